@@ -7,6 +7,7 @@ import { dirName, fileName } from '../../base/values/paths';
 import { Exporter } from '../../export/exporter';
 import { I18N } from '../../i18n/i18n';
 import { lookAgain } from '../../jobs/changed-files';
+import { Library } from '../../library/library';
 import { isIn, mediaFolder, projectName } from '../../model/project-paths';
 import { S } from '../../model/s';
 import type { MediaItem, Project } from '../../model/types';
@@ -95,12 +96,15 @@ export async function gatherMedia({ poprzedni }: { poprzedni: string | null }): 
   state._gathered = '';
   const { project, projectPath } = S;
   if (!projectPath) return 0;
-  const media = S.media.filter(({ path, sfxId }) => path && !sfxId);
+  const removed = Library.removedMedia();
+  const media = [...S.media, ...removed].filter(({ path, sfxId }) => path && !sfxId);
   const coming = new Map(leftBehind.get(project));
   if (poprzedni?.toLowerCase() !== projectPath.toLowerCase())
     for (const { id } of media) if (!coming.has(id)) coming.set(id, poprzedni);
-  // The next save brings along what the film is being made of, and what lies on a drive that is gone or silent.
-  const isLater = ({ missing }: MediaItem): boolean => Exporter.running || missing === true;
+  // The next save brings along what the film is being made of, what lies on a drive that is gone or silent, and what an
+  // undo has brought back.
+  const isLater = (item: MediaItem): boolean =>
+    Exporter.running || item.missing === true || removed.includes(item);
   const later = media.filter(isLater);
   const left = new Map([...coming].filter(([id]) => later.some((item) => item.id === id)));
   leftBehind.set(project, left);

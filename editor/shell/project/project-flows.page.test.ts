@@ -6,6 +6,7 @@ import { settings } from '../../base/settings/settings';
 import notices from '../../base/window/notices.html?raw';
 import { Exporter } from '../../export/exporter';
 import { Library } from '../../library/library';
+import { remove, restoreUsed } from '../../library/media/usage';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import timeline from '../../timeline/timeline.html?raw';
@@ -268,6 +269,19 @@ test('what lay on a silent drive when its project got a new place follows with a
   for (let i = 0; i < 2; i++) expect(await saveProject()).toBe(true);
   expect(copied).toEqual([[], ['here'], ['voice'], ['own'], []]);
   expect(host.ask).toHaveBeenCalledTimes(2);
+});
+
+test('what only an undo brings back into the library follows its project to the new place too', async () => {
+  S.projectPath = '/films/Trip.ludra';
+  S.media = [soundItem('old', '/films/Trip_media/old.mp3')];
+  const clip = S.makeClip(S.media[0], 0, 5);
+  remove('old');
+  host.saveProject.mockResolvedValue('/other/Second.ludra');
+  expect(await saveProject(true)).toBe(true);
+  S.project.tracks[3].clips = [clip];
+  restoreUsed();
+  expect(await saveProject()).toBe(true);
+  expect(host.gatherMedia.mock.lastCall![1]).toMatchObject([{ id: 'old', copy: true }]);
 });
 
 test('the notice about what travels with the project names the widgets that don’t', async () => {
