@@ -25,6 +25,7 @@ test.each([
   ['fading out, and what rings on too', { fadeOut: 4 }, 0, 1, 11, { 7: 0.8, 9: 0.4, 11: 0, 11.5: 0 }],
   ['ending with the range', { fadeOut: 4 }, 0, 0, 8, { 6: 0.8, 7: 0.4, 8: 0 }],
   ['begun while it fades out', { fadeOut: 4 }, 8, 0, 2, { 0: 0.4, 1: 0.2, 2: 0 }],
+  ['fading in and out at once', { fadeIn: 8, fadeOut: 8 }, 0, 0, 10, { 1: 0.1, 5: 0.313, 9: 0.1 }],
   ['range ends while it fades in', { fadeIn: 8 }, 0, 0, 4, { 0: 0, 2: 0.2, 3.99: 0.399 }],
 ])('a clip %s', (_, fades, age, from, to, expected) => {
   const seconds = Object.keys(expected).map(Number);
