@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { addClip, openPicture } from '../../tests/page/on-picture';
 import { redraw } from '../base/redraw';
 import { Media } from '../media/media';
@@ -114,6 +115,12 @@ test('a field that the user hurries through doesn’t take the focus back', asyn
   next.focus();
   await drawn();
   expect(document.activeElement).toBe(next);
+});
+
+test('the list of graphs, used with the mouse, leaves the keys to the editor', async () => {
+  await userEvent.click(find('#kfeFocus'));
+  await userEvent.click(find('#kfeFocus option:last-child'));
+  expect([KfEditor.focus, document.activeElement?.tagName]).toEqual(['opacity', 'BODY']);
 });
 
 test('in a narrow window the note in an empty graph is whole', () => {

@@ -61,6 +61,10 @@ export function wireFields(): void {
     // The press that gives it the focus sets the caret afterwards.
     if (field.type === 'text') selectSoon(field);
   });
+  // A list that was used with the mouse doesn't keep the editor's keys to itself. The keyboard's clicks count 0.
+  state._box.addEventListener('click', ({ detail }) => {
+    if (detail > 0) state._box.querySelector<HTMLElement>('select:focus:not(:open)')?.blur();
+  });
 }
 
 /** Of the last number in the field, which then offers 100 % again. */
