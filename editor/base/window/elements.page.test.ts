@@ -22,11 +22,12 @@ test('the track of a slider is coloured between 0 and its thumb', () => {
   expect(coloured('100', '400', 250)).toEqual(['0%', '50%']);
 });
 
-test('a number may be typed with a decimal comma', async () => {
+test('a number may be typed with a decimal comma, but what an input method composes is its own', async () => {
   takeCommas();
   const field = Object.assign(el('input'), { type: 'number' });
   document.body.append(field);
   await userEvent.type(field, '7,5');
+  field.dispatchEvent(new InputEvent('beforeinput', { data: '7,5', bubbles: true }));
   expect(field.value).toBe('7.5');
   field.remove();
 });

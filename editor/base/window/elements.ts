@@ -76,7 +76,9 @@ export function takeTyped(): void {
 /** A browser that speaks English drops the comma from fields of type "number": 7,5 became 75. All take a point. */
 export function takeCommas(): void {
   document.addEventListener('beforeinput', (event) => {
-    if (!event.data?.includes(',') || !(event.target as Element).matches('[type="number"]')) return;
+    // What an input method composes arrives all the same, and would be there twice.
+    if (!event.cancelable || !event.data?.includes(',')) return;
+    if (!(event.target as Element).matches('[type="number"]')) return;
     event.preventDefault();
     document.execCommand('insertText', false, event.data.replaceAll(',', '.'));
   });
