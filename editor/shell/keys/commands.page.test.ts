@@ -119,13 +119,14 @@ test('Ctrl+Z on a slider undoes in the film, and leaves alone what was typed bef
 
 test('an open drop-down list keeps its keys from the timeline', async () => {
   press('Ctrl+A');
+  press('Ctrl+D');
   const list = document.createElement('select');
   list.add(new Option('first'));
   list.add(new Option('second', '', true, true));
   find('#ribbon').prepend(list);
   await userEvent.click(list);
-  await userEvent.keyboard('{Delete}{Home}{Enter}');
-  expect([list.selectedIndex, clips()]).toEqual([0, 2]);
+  await userEvent.keyboard('{Delete}{Control>}z{/Control}{Home}{Enter}');
+  expect([list.selectedIndex, clips()]).toEqual([0, 4]);
   list.remove();
 });
 

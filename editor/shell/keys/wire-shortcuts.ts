@@ -57,6 +57,8 @@ function onKey(press: KeyboardEvent): void {
     if (press.key === 'Enter') enterDialog(press);
   } else if (!Keys.inField()) Keys.run(press);
   else if (!Keys.undoesTyping() && /^(un|re)do$/.test(Keys.commandOf(press)?.id ?? '')) {
+    // What is chosen from an open list is for the film as it was when the list was opened.
+    if (document.activeElement?.matches('option')) return take(press);
     // A slider may be in the middle of its undo step.
     finishHand();
     Keys.run(press);
