@@ -42,24 +42,36 @@ function hold({ clip, record }: Part, below: Clip[]): (() => void) | null {
     change(record, 'x', (x) => zoom * ((W / 2) * (1 + right) + x) + e - (w / 2) * (1 + right));
     change(record, 'y', (y) => zoom * ((H / 2) * (1 + down) + y) + f - (h / 2) * (1 + down));
     change(record, 'scale', (scale) => (scale * zoom) / fitted);
-    if (!isWidget(record)) return;
-    const { widget } = record.text;
-    kindOf(record.text)?.spot?.forEach((axis, i) => {
-      const [before, now, from] = [
-        [W, w, e],
-        [H, h, f],
-      ][i];
-      widget[axis] = (zoom * before * (1 + Number(widget[axis] ?? 0)) + 2 * from) / now - 1;
-    });
+  };
+}
+
+/** What a magnifier shows may lie far from where it stands itself. Null when no film is there. */
+function holdSpot({ clip, record }: Part, below: Clip[]): (() => void) | null {
+  const axes = isWidget(record) && kindOf(record.text)?.spot;
+  if (!axes) return null;
+  const { widget } = record.text;
+  const { w: W, h: H } = S.canvasSize();
+  const [x, y] = axes.map((axis, i) => ((i === 0 ? W : H) / 2) * (1 + Number(widget[axis] ?? 0)));
+  const time = clip.start + clip.duration / 2;
+  const [film] = filmsAt({ x, y }, below, time);
+  if (!film) return null;
+  return () => {
+    const { w, h } = S.canvasSize();
+    const { a, b, c, d, e, f } = pictureMatrix(film, time).multiply(film.toPicture);
+    widget[axes[0]] = (2 * (a * x + c * y + e)) / w - 1;
+    widget[axes[1]] = (2 * (b * x + d * y + f)) / h - 1;
   };
 }
 
 /** Call the answers once the frame has its new shape and the films their places. */
-export function holdOnFilms(): Map<Clip, () => void> {
+export function holdOnFilms(): { held: Map<Clip, () => void>; spots: (() => void)[] } {
   const held = new Map<Clip, () => void>();
+  const spots: (() => void)[] = [];
   const add = (part: Part, below: Clip[]): void => {
     const settle = belongsToFilm(part.clip) && hold(part, below);
     if (settle) held.set(part.record, settle);
+    const show = holdSpot(part, below);
+    if (show) spots.push(show);
   };
   // The lowest first: others may lie on them.
   const below: Clip[] = [];
@@ -77,5 +89,5 @@ export function holdOnFilms(): Map<Clip, () => void> {
     }
     if (isSeen(track)) below.unshift(...track.clips);
   }
-  return held;
+  return { held, spots };
 }

@@ -188,3 +188,14 @@ test('what hides, frames or follows something in a film stays there in every fra
   hold();
   expect(places().at(-1)!.slice(0, 2)).toEqual(before[1].at(-1)!.slice(0, 2));
 });
+
+test('a magnifier beside its film goes on to show the same part of it', () => {
+  turn('9:16');
+  const { text } = place(S.makeClip(null, 0, 4), { y: -700 }, { text: makeTextData('lens') }) as WidgetClip;
+  Object.assign(text.widget, { source: 'point', tx: 0.5, ty: 0.1 });
+  turn('16:9');
+  expect(text.widget).toMatchObject({
+    tx: expect.closeTo(0.5),
+    ty: expect.closeTo((0.1 * 16 * 16) / (9 * 9)),
+  });
+});

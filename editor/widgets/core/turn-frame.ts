@@ -36,13 +36,13 @@ function goAlong(clip: Clip, follow: () => void): () => void {
 export function turnFrame(ratio: string): void {
   const { project } = S;
   if (ratio === project.ratio) return;
-  const onFilms = holdOnFilms();
+  const { held: onFilms, spots } = holdOnFilms();
   const others = [...S.everyClip()].filter((clip) => !onFilms.has(clip) && isHeld(clip));
   const origins = others.map((clip) => originOf(clip));
   const follows = [...onFilms].map(([clip, follow]) => goAlong(clip, follow));
   project.ratio = ratio;
   others.forEach((clip, i) => settle(clip, origins[i]));
-  for (const follow of follows) follow();
+  for (const follow of [...follows, ...spots]) follow();
   for (const { clip } of S.selectedClips()) if (isWidget(clip)) settleLook(clip);
 }
 
