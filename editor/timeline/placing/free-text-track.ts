@@ -26,7 +26,7 @@ export function newTopTextTrack(name?: string): TimelineTrack {
   return track;
 }
 
-/** A censor above would hide it too, or a magnifier show what the censor hides. */
+/** Behind a censor it would be hidden too, and a magnifier would show what the censor hides; texts are read on shapes. */
 const mustCover = (clip: Clip, other: Clip): boolean =>
   clip.type !== 'censor' && (S.isCensor(other) || (clip.type === 'text' && other.type === 'shape'));
 
