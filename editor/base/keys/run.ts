@@ -18,7 +18,7 @@ export function typedIn(page: Document = document): HTMLElement | null {
 }
 
 /** Whether Ctrl+Z takes back what is typed there. Elsewhere the browser would change the field that was typed in before. */
-export const undoesTyping = (): boolean => typedIn()?.matches(':not(select, option)') ?? false;
+export const undoesTyping = (): boolean => document.activeElement?.matches(':read-write') ?? false;
 
 /** What the key press stands for, wherever the focus is. */
 export const commandOf = (press: KeyboardEvent): Command | undefined =>

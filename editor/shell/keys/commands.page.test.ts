@@ -103,7 +103,7 @@ test('a text field and an open dialog keep their keys from the timeline, but sav
   await expect.poll(() => save.mock.calls.length).toBe(2);
 });
 
-test('Ctrl+Z on a slider undoes in the film, and leaves alone what was typed before', async () => {
+test('Ctrl+Z on a slider undoes in the film, in a dialog nothing, and never what was typed before', async () => {
   const slider = document.createElement('input');
   slider.type = 'range';
   find('#name').after(slider);
@@ -114,6 +114,11 @@ test('Ctrl+Z on a slider undoes in the film, and leaves alone what was typed bef
   expect(document.activeElement).toBe(slider);
   await userEvent.keyboard('{Control>}z{/Control}');
   expect([find<HTMLInputElement>('#name').value, clips()]).toEqual(['Trip', 2]);
+  S.redo();
+  openDialog('shortcutsModal');
+  await userEvent.keyboard('{Control>}z{/Control}');
+  closeDialog('shortcutsModal');
+  expect([find<HTMLInputElement>('#name').value, clips()]).toEqual(['Trip', 0]);
   slider.remove();
 });
 

@@ -37,6 +37,10 @@ function leave(press: KeyboardEvent): void {
   Canvas.exitModes();
 }
 
+/** Not for the text in which the user is typing. */
+const isUndo = (press: KeyboardEvent): boolean =>
+  !Keys.undoesTyping() && /^(un|re)do$/.test(Keys.commandOf(press)?.id ?? '');
+
 function onKey(press: KeyboardEvent): void {
   if (Keys.runAlways(press)) return;
   if (press.key === 'Escape') return leave(press);
@@ -55,8 +59,9 @@ function onKey(press: KeyboardEvent): void {
     if (Thumb.handleKey(press)) take(press);
   } else if (openModal()) {
     if (press.key === 'Enter') enterDialog(press);
+    if (isUndo(press)) take(press);
   } else if (!Keys.inField()) Keys.run(press);
-  else if (!Keys.undoesTyping() && /^(un|re)do$/.test(Keys.commandOf(press)?.id ?? '')) {
+  else if (isUndo(press)) {
     // What is chosen from an open list is for the film as it was when the list was opened.
     if (document.activeElement?.matches('option')) return take(press);
     // A slider may be in the middle of its undo step.
