@@ -23,13 +23,13 @@ export const toHundredths = (value: number): number => Math.round(value * 100) /
 export const DEFAULT_FPS = 30;
 
 export const MEGABYTE = 1024 ** 2;
+export const GIGABYTE = 1024 ** 3;
 
 /** "12.3"; what would read "0.0" is "< 0.1". */
 export function megabytes(bytes: number, places = 1): string {
   const least = 10 ** -places;
   return bytes > 0 && bytes < least * MEGABYTE ? `< ${least}` : (bytes / MEGABYTE).toFixed(places);
 }
-export const GIGABYTE = 1024 ** 3;
 
 // Keeps times like 38/30 s, which fall just short of their frame, on it.
 const FRAME_SLACK = 1e-6;

@@ -94,12 +94,11 @@ const wasGathered = (path: string): boolean => dirName(path).endsWith('_media');
 async function findFile(entry: MediaEntry, projectPath: string | null): Promise<string | null> {
   const { path } = entry;
   if (!path) return null;
-  const places = projectPath ? [path, mediaFolder(projectPath) + fileName(path)] : [path];
-  const areThere = await Promise.all(places.map((place) => zx.fileExists(place)));
-  const place = places.find((_, i) => areThere[i]) ?? null;
+  const gathered = projectPath ? mediaFolder(projectPath) + fileName(path) : path;
+  const [isThere, isGathered] = await Promise.all([path, gathered].map((place) => zx.fileExists(place)));
+  if (isThere) return path;
   // The last episode's film may lie there, under the name that the camera gives to this one.
-  const isOurs = place === null || place === path || wasGathered(path) || (await isSameFile(place, entry));
-  return isOurs ? place : null;
+  return isGathered && (wasGathered(path) || (await isSameFile(gathered, entry))) ? gathered : null;
 }
 
 async function sameFile(entry: MediaEntry, places: string[]): Promise<string | null> {
