@@ -82,10 +82,10 @@ const trackOf = ({ id }: Clip) => S.findClip(id)!.track;
 const select = (...clips: Clip[]): void => S.select(clips.map(({ id }) => id));
 
 /** The censor lies over the face, for as long as the film lasts. */
-function scene(isWalking = false, look: Partial<Clip> = {}): Scene {
+function scene(isWalking = false, look: Partial<Clip> = {}, type = 'video'): Scene {
   walks = isWalking;
   S.newProject();
-  const media = { type: 'video', duration: 60, width: 1920, height: 1080, fps: 30 };
+  const media = { type, duration: 60, width: 1920, height: 1080, fps: 30 };
   S.media = ['film', 'other'].map((id) => ({ ...media, id, path: `/${id}.mp4` }) as MediaItem);
   const film = { ...S.makeClip(S.media[0], START, LENGTH), in: IN, ...look };
   edit(() => S.project.tracks[2].clips.push(film));
@@ -104,6 +104,34 @@ const zoomedStill = (): Scene => scene(false, { ...zoom, freeze: true });
 /** Its working file holds only one moment. */
 const standing = (): Scene =>
   scene(false, { ...zoom, in: 0, reversed: true, reverse: { path: '/r.mp4', srcIn: IN, srcDur: 0 } });
+
+/** It grows out from under its censor, which was laid when it did so already. */
+const growingPhoto = (): Scene =>
+  scene(
+    false,
+    {
+      kf: {
+        scale: [
+          { t: 0, v: 1 },
+          { t: LENGTH, v: 2 },
+        ],
+      },
+    },
+    'image',
+  );
+
+/** As the tracker leaves it. */
+function trembling(): Scene {
+  const clips = scene();
+  const { kf, transform } = clips.censor;
+  const key = (_: unknown, i: number) => ({
+    t: i / 10,
+    v: transform.x + 9 * Math.sin(i),
+    e: 'linear' as const,
+  });
+  edit(() => (kf.x = Array.from({ length: 10 * LENGTH }, key)));
+  return clips;
+}
 
 /** The film itself moves, and the censor follows it. */
 function following(): Scene {
@@ -248,6 +276,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['a recipe that fades both', runRecipe],
   ['a fade of the film that the panel copies to the censor, a compound clip', fadeTogether],
   ['a magnifier over the face', magnifyFace],
+  ['a censor made large enough for a photo that grows', set('censor.transform.scale', 2.5), growingPhoto],
   [
     'a copy of the censor for a second face',
     ({ censor }) => {
@@ -339,6 +368,20 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
         ];
       }),
   ],
+  [
+    'a zoom at the end of the film, and the censor corrected before that',
+    (clips) => {
+      edit(() => {
+        clips.film.kf.scale = [
+          { t: 0.7 * LENGTH, v: 1 },
+          { t: LENGTH, v: 2 },
+        ];
+      });
+      S.playhead = START;
+      set('censor.transform.rotation', 2)(clips);
+    },
+    trembling,
+  ],
   ['the film enlarged', set('film.transform.scale', 1.5)],
   ['the film flipped', set('film.transform.flipH', true)],
   [
@@ -346,6 +389,24 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     ({ film }) => {
       edit(() => (S.project.ratio = '9:16'));
       fillScreen(film);
+    },
+  ],
+  ...[['9:16'], ['1:1', '16:9']].map((ratios): [string, Edit] => [
+    `the film enlarged, and the frame turned to ${ratios}`,
+    (clips) => {
+      set('film.transform.scale', 1.5)(clips);
+      for (const ratio of ratios) edit(() => Widgets.turnFrame(ratio));
+    },
+  ]),
+  ['a censor over a photo that grows already', () => {}, growingPhoto],
+  [
+    'all cut and pasted later, with the film locked',
+    ({ film }) => {
+      trackOf(film).locked = true;
+      S.select([...S.everyClip()].map(({ id }) => id));
+      Timeline.cutSelected();
+      S.playhead = START + 1;
+      Timeline.pasteAtPlayhead();
     },
   ],
   ['a fade of the censor', set('censor.videoFade.in', 1)],
@@ -374,6 +435,19 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     ({ censor }) => {
       select(censor);
       Timeline.moveLayer(1);
+    },
+  ],
+  [
+    'the censor dragged a layer down',
+    ({ film, censor }) => {
+      S.beginGesture();
+      const track = trackOf(censor);
+      track.clips = [];
+      S.project.tracks.splice(S.project.tracks.indexOf(trackOf(film)) + 1, 0, {
+        ...S.makeTrack('text', ''),
+        clips: [censor],
+      });
+      S.endGesture([censor]);
     },
   ],
   [
@@ -440,6 +514,14 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   [
     'two censors moved by the panel, one of them unseen',
     (clips) => setInAll('transform.x', 0, clips.censor, addPiece(clips, true).censor),
+  ],
+  [
+    'an unseen censor made as small as a selected title',
+    (clips) => {
+      select(clips.censor, addTitle());
+      S.playhead = 0;
+      set('censor.transform.scale', 0.3)(clips);
+    },
   ],
   [
     'another piece of the film put under a long censor, and zoomed',
@@ -529,6 +611,16 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
   ],
   [
     false,
+    'a censor deleted where a photo has grown out from under it',
+    () => {
+      const { censor } = growingPhoto();
+      S.playhead = START + LENGTH;
+      select(censor);
+      Timeline.deleteSelected();
+    },
+  ],
+  [
+    false,
     'a censor deleted with a title',
     ({ censor }) => {
       select(censor, addTitle());
@@ -613,7 +705,7 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     (clips) => {
       addCensor('black-rect', { time: START });
       const [{ clip: other }] = S.selectedClips();
-      edit(() => (other.transform.x = 500));
+      edit(() => Object.assign(other.transform, { x: 500, scale: 0.6 }));
       const { x } = clips.censor.transform;
       edit(() => (clips.censor.transform.x = 500));
       edit(() => (clips.censor.transform.x = x));
@@ -634,10 +726,11 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
   ],
   [
     true,
-    'a censor that only looks different after the film has moved a little',
+    'a censor that only looks different while the film moves away little by little',
     (clips) => {
-      set('film.transform.x', 100)(clips);
+      set('film.transform.x', 50)(clips);
       set('censor.censor.shape', 'pixel-rect')(clips);
+      set('film.transform.x', 75)(clips);
     },
   ],
   [

@@ -1,4 +1,4 @@
-// Tells what an edit has changed, and which censors the user has changed by hand.
+// Tells what an edit has changed, and which censors the user has moved by hand.
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { clipsOnlyIn, type Snapshot } from '../../model/texts';
@@ -32,28 +32,27 @@ export function changesBetween(before: Snapshot, after: Snapshot): Change[] {
 export const showsFilm = ({ was, is }: Change): boolean =>
   [was, is].some((placed) => placed && partsOf(placed.clip).some((part) => isFilm(part.clip)));
 
-export const isShortened = ({ was, is }: Change): boolean =>
-  !!was && !!is && is.clip.duration < was.clip.duration;
+export const isOfCensor = ({ was, is }: Change): boolean => S.isCensor((is ?? was)!.clip);
 
-/** It only lies on another track. */
-export const isRestacked = ({ was, is }: Change): boolean =>
-  JSON.stringify(was?.clip) === JSON.stringify(is?.clip);
+/** A selected film was to go along, but its track is locked. */
+const isFilmLeft = (): boolean =>
+  S.selectedClips().some(
+    ({ clip, track }) => track.locked && partsOf(clip).some((part) => isFilm(part.clip)),
+  );
 
-/** Nothing but this field is another one. */
-const differOnlyIn = (field: 'start' | 'transform', one: Clip, other: Clip): boolean =>
-  JSON.stringify(one[field]) !== JSON.stringify(other[field]) &&
-  JSON.stringify({ ...one, [field]: null }) === JSON.stringify({ ...other, [field]: null });
+const isSame = (one: object, other: object): boolean => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * The changes of censors that the user has made himself: he held the censor when it moved in time, and saw it when it
+ * Whether the user himself has taken a censor from where it was: he held it when it moved in time, and saw it when it
  * moved in the picture. All others gave way, closed up, or took over what the panel had changed in one of them.
  */
-export function madeByHand(changes: Change[], dragged: readonly Clip[]): Change[] {
-  const censors = changes.filter(({ was, is }) => S.isCensor((is ?? was)!.clip));
-  return censors.filter(({ id, was, is }) => {
-    if (!was || !is) return true;
-    if (differOnlyIn('start', was.clip, is.clip)) return dragged.some((clip) => clip.id === id);
-    const isAlone = censors.length === 1;
-    return isAlone || !differOnlyIn('transform', was.clip, is.clip) || isActive(is.clip, S.playhead);
-  });
+export function isByHand({ id, was, is }: Change, dragged: readonly Clip[]): boolean {
+  if (!was) return false;
+  if (!is) return !isFilmLeft();
+  const [old, now] = [was.clip, is.clip];
+  // Who puts a censor behind others may not see that its film is one of them.
+  if (isSame(old, now)) return false;
+  if (isSame({ ...old, start: 0 }, { ...now, start: 0 }))
+    return dragged.some((clip) => clip.id === id) && !isFilmLeft();
+  return S.selection.length < 2 || isSame(old.transform, now.transform) || isActive(now, S.playhead);
 }

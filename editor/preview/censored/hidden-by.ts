@@ -18,7 +18,7 @@ const REACHED = AT_EDGE - LAST_MOMENT;
 /** Seconds of the file to both sides of a still's own one: should it play again, the others have their own notes. */
 const A_FRAME = 0.02;
 
-interface Hidden {
+export interface Hidden {
   /** Its record in the project. */
   film: Clip;
   place: HiddenPlace;
@@ -56,8 +56,11 @@ function noteAt({ clip, place }: UnderCensor, time: number): HiddenAt {
   return [second, a, b, c, d, e, f].map(rounded) as HiddenAt;
 }
 
-/** What lies within all of these fields, as one that stands like the first; null when that is nothing. */
-function commonField([first, ...others]: DOMMatrix[]): DOMMatrix | null {
+/** So much of each side of a field is enough: nobody lays a censor to the pixel. */
+const ENOUGH = 0.8;
+
+/** What lies within all of these fields, as one that stands like the first; null when that is too little of it. */
+function commonField(first: DOMMatrix, others: DOMMatrix[]): DOMMatrix | null {
   let [left, top, right, bottom] = [-0.5, -0.5, 0.5, 0.5];
   for (const field of others) {
     const { e: x, f: y } = first.inverse().multiply(field);
@@ -68,23 +71,42 @@ function commonField([first, ...others]: DOMMatrix[]): DOMMatrix | null {
     [top, bottom] = [Math.max(top, y - half), Math.min(bottom, y + half)];
   }
   const [w, h] = [right - left, bottom - top];
-  return w > 0 && h > 0 ? first.translate(left + w / 2, top + h / 2).scale(w, h) : null;
+  return Math.min(w, h) >= ENOUGH ? first.translate(left + w / 2, top + h / 2).scale(w, h) : null;
 }
 
-/** A still shows one picture, however that moves: what a censor only passes over isn't hidden in it. */
-function notesOfStill(moments: Moment[]): HiddenAt[] {
-  const place = commonField(moments.map((moment) => moment.place));
-  if (!place) return [];
-  const [second, ...field] = noteAt({ ...moments[0], place }, moments[0].time);
-  return [second - A_FRAME, second + A_FRAME].map((at) => [at, ...field]);
+/** Whether one field, that of a censor or of a hidden place, lies over another. */
+export const liesOver = (field: DOMMatrix, other: DOMMatrix): boolean => commonField(other, [field]) !== null;
+
+/**
+ * A still shows one picture, however it moves: a censor hides in it what is under it all the time, or, where that is too
+ * little, what the user sees under it. While he corrects the censor he still means the same.
+ */
+function fieldInStill(moments: Moment[], by: string): DOMMatrix {
+  const { place, record } = moments.findLast(({ time }) => time <= S.playhead) ?? moments[0];
+  const always = commonField(
+    place,
+    moments.map((moment) => moment.place),
+  );
+  if (always) return always;
+  const known = (record._hides ?? [])
+    .filter((one) => one.by === by)
+    .map(({ at: [[, ...field]] }) => new DOMMatrix(field));
+  return known.find((field) => liesOver(place, field)) ?? place;
 }
 
 /** A censor that reaches the film's edge would also hide what lies beyond it in the file. */
-function notesOf(moments: Moment[]): HiddenAt[] {
+function notesOf(run: Moment[], by: string): HiddenAt[] {
+  const { clip, parent = clip } = run[0];
+  const media = S.mediaById(clip.mediaId);
+  const isStill = clip.freeze || (media?.type === 'image' && !media._gif);
+  const place = isStill && fieldInStill(run, by);
+  const moments = place ? run.map((moment) => ({ ...moment, place })) : run;
   const [first, last] = [moments[0], moments.at(-1)!];
-  const { clip, parent = clip } = first;
-  if (clip.freeze) return notesOfStill(moments);
   const notes = moments.map((moment) => noteAt(moment, moment.time));
+  if (clip.freeze) {
+    const [[second, ...field]] = notes;
+    return [second - A_FRAME, second + A_FRAME].map((at) => [at, ...field]);
+  }
   if (first.time - Math.max(clip.start, parent.start) < REACHED) notes.push(noteAt(first, -BEYOND));
   if (Math.min(endOf(clip), endOf(parent)) - last.time < REACHED) notes.push(noteAt(last, BEYOND));
   return thinned(notes.sort(([a], [b]) => a - b));
@@ -120,7 +142,7 @@ export function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
       .filter(({ from, to }) => isInFrame(from, to))
       .map(({ film, moments }) => ({
         film,
-        place: { by: censor.id, of: pictureOf(film), isRound, at: notesOf(moments) },
+        place: { by: censor.id, of: pictureOf(film), isRound, at: notesOf(moments, censor.id) },
       }))
       .filter(({ place }) => place.at.length > 0);
   });

@@ -5,9 +5,9 @@ import { S } from '../../model/s';
 import type { ModelEvents } from '../../model/state';
 import { clipsOf } from '../../model/texts';
 import type { Clip, HiddenPlace } from '../../model/types';
-import { changesBetween, isRestacked, isShortened, madeByHand, showsFilm, type Change } from './changes';
+import { changesBetween, isByHand, isOfCensor, showsFilm, type Change } from './changes';
 import { partsOf } from './films-under';
-import { hiddenBy } from './hidden-by';
+import { hiddenBy, liesOver, type Hidden } from './hidden-by';
 import { isOfOther, pictureOf } from './other-picture';
 
 const addPlace = (film: Clip, place: HiddenPlace): void => keepPlaces(film, [...(film._hides ?? []), place]);
@@ -20,18 +20,6 @@ function commonSeconds(film: Clip, place: HiddenPlace, other: HiddenPlace): numb
   if (from > to) return [];
   const seconds = [...place.at, ...other.at].map(([second]) => second);
   return [from, to, ...seconds.filter((second) => from < second && second < to)];
-}
-
-/** For most of that time the middle of `other` lies in the field of `place`. */
-function covers(film: Clip, place: HiddenPlace, other: HiddenPlace): boolean {
-  const common = commonSeconds(film, place, other);
-  const covered = common.filter((second) => {
-    const [, ...field] = placeAt(place, second)!;
-    const [, , , , , x, y] = placeAt(other, second)!;
-    const middle = new DOMMatrix(field).inverse().transformPoint({ x, y });
-    return Math.max(Math.abs(middle.x), Math.abs(middle.y)) <= 0.5;
-  });
-  return covered.length > common.length / 2;
 }
 
 /** Parts of the picture by which nobody moves a censor to lay it anew. */
@@ -47,68 +35,72 @@ function liesAs(film: Clip, place: HiddenPlace, other: HiddenPlace): boolean {
   return common.length > 0 && common.every(isSame);
 }
 
-/** Its own censor still lies there. */
-function isHeld(place: HiddenPlace, film: Clip): boolean {
-  const entry = S.findClip(place.by);
-  const now = entry ? hiddenBy(entry.clip, entry.track) : [];
-  return now.some((one) => one.film === film && covers(film, one.place, place));
+/** At that second of the film one of `others` lies over the place. */
+const isUnder = (place: HiddenPlace, others: HiddenPlace[], second: number): boolean =>
+  others.some((other) => {
+    const [field, hidden] = [other, place].map((one) => placeAt(one, second)?.slice(1));
+    return !!field && !!hidden && liesOver(new DOMMatrix(field), new DOMMatrix(hidden));
+  });
+
+/** What remains of a place without the moments that are taken back. */
+function without(place: HiddenPlace, seconds: number[], isTaken: (second: number) => boolean): HiddenPlace[] {
+  const taken = seconds.flatMap((second, i) => (isTaken(second) ? i : []));
+  if (taken.length === 0) return [place];
+  return [...taken, seconds.length].flatMap((end, i) => {
+    const begin = taken[i - 1] ?? -1;
+    if (end - begin === 1) return [];
+    return hiddenBetween(place, seconds[begin] ?? -Infinity, seconds[end] ?? Infinity) ?? [];
+  });
 }
 
-/** What remains of a place without the seconds for which others cover it. */
-function without(film: Clip, place: HiddenPlace, others: HiddenPlace[]): HiddenPlace[] {
-  let rest = [place];
-  for (const { at } of others.filter((other) => covers(film, other, place))) {
-    const [from, to] = [at[0][0], at.at(-1)![0]];
-    rest = rest.flatMap((part) =>
-      [hiddenBetween(part, -Infinity, from), hiddenBetween(part, to, Infinity)].filter((one) => one !== null),
-    );
-  }
-  return rest;
+const placesIn = (film: Clip, hidden: Hidden[]): HiddenPlace[] =>
+  hidden.flatMap((one) => (one.film === film ? one.place : []));
+
+/** What a censor hides in this film now. */
+function hiddenNow(id: string, film: Clip): HiddenPlace[] {
+  const entry = S.findClip(id);
+  return entry ? placesIn(film, hiddenBy(entry.clip, entry.track)) : [];
 }
 
 /**
- * Only the user's own hand on a censor uncovers something on purpose: it takes back what the censor lay over before, or
- * lies over now. What the censor had lost already stays noted.
+ * Censors hide what they lie over now. Only the user's own hand uncovers something on purpose: it takes back what the
+ * censor lay over before. What it had lost already stays noted, unless it is taken off the film.
  */
-function followHand(changes: Change[]): void {
+function followCensors(changes: Change[], dragged: readonly Clip[]): void {
   const ids = new Set(changes.map(({ id }) => id));
-  const touched = changes.flatMap(({ was, is }) =>
-    [was, is].flatMap((placed) => {
-      if (!placed) return [];
-      const track = S.project.tracks.find(({ id }) => id === placed.trackId);
-      return hiddenBy(placed.clip, track).map((hidden) => ({
-        ...hidden,
-        isNew: placed === is,
-        text: JSON.stringify({ ...hidden.place, by: '' }),
-      }));
+  const byHand = new Set(changes.filter((change) => isByHand(change, dragged)).map(({ id }) => id));
+  const [before, after] = (['was', 'is'] as const).map((when) =>
+    changes.flatMap(({ [when]: placed }) => {
+      const track = S.project.tracks.find(({ id }) => id === placed?.trackId);
+      return placed ? hiddenBy(placed.clip, track) : [];
     }),
   );
-  const shortened = new Set(changes.filter(isShortened).map(({ id }) => id));
-  const restacked = new Set(changes.filter(isRestacked).map(({ id }) => id));
-  /** Of a censor that only looks different now the film knows already, maybe of a better time. */
-  const isKnown = ({ film, text, isNew }: (typeof touched)[0]): boolean =>
-    touched.some((other) => other.film === film && other.text === text && other.isNew !== isNew) &&
-    !!film._hides?.some(({ by }) => ids.has(by));
-  for (const film of new Set(touched.map((one) => one.film))) {
-    const own = touched.filter((one) => one.film === film && !isKnown(one));
-    const places = own.map(({ place }) => place);
-    const isLeft = touched.every((one) => one.film !== film || !one.isNew);
-    // Who puts a censor behind others may not see that its film is one of them.
-    if (isLeft && touched.some((one) => one.film === film && restacked.has(one.place.by))) continue;
-    const kept = (film._hides ?? []).flatMap((place) => {
-      // The censor had only reached into it.
-      if (isLeft && shortened.has(place.by)) return [];
-      const rest = without(film, place, places);
-      return rest[0] === place || ids.has(place.by) || !isHeld(place, film) ? rest : place;
+  const text = (places: HiddenPlace[]): string =>
+    JSON.stringify(places.map((place) => ({ ...place, by: '' })));
+  for (const film of new Set([...before, ...after].map((one) => one.film))) {
+    const [were, are] = [before, after].map((hidden) => placesIn(film, hidden));
+    const known = film._hides ?? [];
+    // Of a censor that only looks different the film knows already, maybe of a better time.
+    if (text(were) === text(are) && known.some(({ by }) => ids.has(by))) continue;
+    const covering = [...are, ...were.filter(({ by }) => byHand.has(by))];
+    const kept = known.flatMap((place) => {
+      const isOf = ({ by }: HiddenPlace): boolean => by === place.by;
+      if (byHand.has(place.by) && were.some(isOf) && !are.some(isOf)) return [];
+      const seconds = [place, ...covering].flatMap(({ at }) => at.map(([second]) => second));
+      const inOrder = [...new Set(seconds)].sort((a, b) => a - b);
+      const isTaken = (second: number): boolean => isUnder(place, covering, second);
+      const rest = without(place, inOrder, isTaken);
+      if (rest[0] === place || ids.has(place.by)) return rest;
+      // What its own censor still hides, others only lay over too.
+      const own = hiddenNow(place.by, film);
+      return without(place, inOrder, (second) => isTaken(second) && !isUnder(place, own, second));
     });
     // Who only trims a censor, or changes its shape, hasn't laid it over another picture.
-    const known = film._hides?.filter((place) => isOfOther(place, film)) ?? [];
-    const added = own
-      .filter(({ isNew }) => isNew)
-      .map(({ place }) => ({
-        ...place,
-        of: known.find((other) => liesAs(film, place, other))?.of ?? place.of,
-      }));
+    const ofOther = known.filter((place) => isOfOther(place, film));
+    const added = are.map((place) => ({
+      ...place,
+      of: ofOther.find((other) => liesAs(film, place, other))?.of ?? place.of,
+    }));
     keepPlaces(film, [...kept, ...added]);
   }
 }
@@ -147,8 +139,10 @@ function followFilms(changes: Change[]): void {
 function followEdit({ before, after, dragged }: ModelEvents['edit']): void {
   const changes = changesBetween(before, after);
   const films = changes.filter(showsFilm);
+  const ratioOf = ([project]: typeof before): string => (JSON.parse(project) as { ratio: string }).ratio;
   if (films.length > 0) followFilms(films);
-  else followHand(madeByHand(changes, dragged));
+  // In a frame of another shape censors go along with their films.
+  else if (ratioOf(before) === ratioOf(after)) followCensors(changes.filter(isOfCensor), dragged);
 }
 
 /** For projects from before films had notes, or these said of which picture they are. */
