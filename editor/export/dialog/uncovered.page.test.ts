@@ -81,6 +81,12 @@ function edit(change: () => void): void {
 const trackOf = ({ id }: Clip) => S.findClip(id)!.track;
 const select = (...clips: Clip[]): void => S.select(clips.map(({ id }) => id));
 
+function layCensor(time: number, shape = 'black-rect'): Clip {
+  S.playhead = time;
+  addCensor(shape);
+  return S.selectedClips()[0].clip;
+}
+
 /** The censor lies over the face, for as long as the film lasts. */
 function scene(isWalking = false, look: Partial<Clip> = {}, type = 'video'): Scene {
   walks = isWalking;
@@ -89,8 +95,7 @@ function scene(isWalking = false, look: Partial<Clip> = {}, type = 'video'): Sce
   S.media = ['film', 'other'].map((id) => ({ ...media, id, path: `/${id}.mp4` }) as MediaItem);
   const film = { ...S.makeClip(S.media[0], START, LENGTH), in: IN, ...look };
   edit(() => S.project.tracks[2].clips.push(film));
-  addCensor('black-rect', { time: START });
-  const [{ clip: censor }] = S.selectedClips();
+  const censor = layCensor(START);
   edit(() => {
     Object.assign(censor.transform, { x: 1920 * faceAt(IN), scale: 0.6 });
     const key = (t: number) => ({ t, v: 1920 * faceAt(IN + t), e: 'linear' as const });
@@ -208,8 +213,7 @@ function addPiece({ film, censor }: Scene, isFlipped = false): Scene {
   piece.transform.flipH = isFlipped;
   edit(() => trackOf(film).clips.push(piece));
   if (!isFlipped) return { film: piece, censor };
-  addCensor('black-rect', { time: piece.start });
-  const [{ clip: other }] = S.selectedClips();
+  const other = layCensor(piece.start);
   edit(() => Object.assign(other.transform, { x: -censor.transform.x, scale: 0.6 }));
   edit(() => (other.duration = LENGTH));
   return { film: piece, censor: other };
@@ -478,8 +482,7 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     'a tracked film that leaves its censor, and begins under another one',
     ({ film }) => {
       edit(() => (film.start += LENGTH));
-      addCensor('black-rect', { time: film.start });
-      const [{ clip: other }] = S.selectedClips();
+      const other = layCensor(film.start);
       edit(() => Object.assign(other.transform, { x: 1920 * faceAt(IN), scale: 0.6 }));
     },
     () => scene(true),
@@ -693,8 +696,7 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     true,
     'one of two censors forgotten',
     (clips) => {
-      addCensor('black-rect', { time: START });
-      const [{ clip: other }] = S.selectedClips();
+      const other = layCensor(START);
       edit(() => (other.transform.x = 500));
       leaveBehind(clips);
     },
@@ -703,8 +705,7 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     true,
     'a censor forgotten over which another one had lain for a moment',
     (clips) => {
-      addCensor('black-rect', { time: START });
-      const [{ clip: other }] = S.selectedClips();
+      const other = layCensor(START);
       edit(() => Object.assign(other.transform, { x: 500, scale: 0.6 }));
       const { x } = clips.censor.transform;
       edit(() => (clips.censor.transform.x = 500));
@@ -717,8 +718,8 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     'the second of two censors that come one after the other, once the first was taken off',
     ({ film, censor }) => {
       edit(() => (censor.duration = 1));
-      addCensor('black-rect', { time: START + 2 });
-      edit(() => (S.selectedClips()[0].clip.duration = 1));
+      const other = layCensor(START + 2);
+      edit(() => (other.duration = 1));
       select(censor);
       Timeline.deleteSelected();
       edit(() => (film.start += LENGTH));
@@ -738,8 +739,7 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
     'another censor in the place of a forgotten one',
     ({ film, censor }) => {
       edit(() => (film.start += LENGTH));
-      addCensor('pixel-circle', { time: film.start });
-      const [{ clip: other }] = S.selectedClips();
+      const other = layCensor(film.start, 'pixel-circle');
       edit(() => (other.transform.x = censor.transform.x + 20));
     },
   ],

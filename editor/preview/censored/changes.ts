@@ -54,5 +54,5 @@ export function isByHand({ id, was, is }: Change, dragged: readonly Clip[]): boo
   if (isSame(old, now)) return false;
   if (isSame({ ...old, start: 0 }, { ...now, start: 0 }))
     return dragged.some((clip) => clip.id === id) && !isFilmLeft();
-  return S.selection.length < 2 || isSame(old.transform, now.transform) || isActive(now, S.playhead);
+  return isSame(old.transform, now.transform) || isActive(now, S.playhead);
 }
