@@ -72,7 +72,7 @@ export function drag(press: Press, clip: Clip, { isAtOnce, begins, begin, move, 
       stop();
       if (isGone()) return;
       if (!begun) return click?.(event);
-      S.endGesture();
+      S.endGesture([clip]);
       redraw('panel', 'timeline');
     },
   );

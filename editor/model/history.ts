@@ -84,7 +84,7 @@ export function edit<T>(change: () => T extends PromiseLike<unknown> ? never : T
 }
 
 /** Ends an edit: tracks in order, no overlaps, one undo step unless nothing has changed, then "change". */
-function commitAfter(before: Snapshot, dragged: readonly Clip[] = []): void {
+function commitAfter(before: Snapshot, held: readonly Clip[] = []): void {
   // What is in the user's hand may lie over other clips, which must not give way before it is dropped.
   if (state._gesture === null) {
     reorderTracks();
@@ -93,7 +93,7 @@ function commitAfter(before: Snapshot, dragged: readonly Clip[] = []): void {
     const after = snapshot();
     if (!isSame(before, after)) {
       keepStep(before);
-      emit('edit', { before, after, dragged });
+      emit('edit', { before, after, held });
     }
   } else state._isGestureShared = true;
   emit('change', { from: before });
@@ -112,11 +112,11 @@ export function beginGesture(): void {
   state._isGestureShared = false;
 }
 
-/** Closes it; a gesture that changed nothing leaves no undo step. `dragged` are the clips that it took to other times. */
-export function endGesture(dragged: readonly Clip[] = []): void {
+/** Closes it; a gesture that changed nothing leaves no undo step. `held` are the clips that the user moved by it. */
+export function endGesture(held: readonly Clip[] = []): void {
   const before = state._gesture;
   state._gesture = null;
-  if (before !== null && !isSame(before, snapshot())) commitAfter(before, dragged);
+  if (before !== null && !isSame(before, snapshot())) commitAfter(before, held);
 }
 
 /** Takes back what the user is doing. What others have changed meanwhile comes again with a redo. */

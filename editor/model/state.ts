@@ -8,7 +8,7 @@ export interface ModelEvents {
   /** The content, after every edit, undo and redo: from that state of the film, `to` one that was there before. */
   change: { from: Snapshot; to?: Snapshot } | undefined;
   /** An edit has changed something; what has to follow it is changed now, within the same undo step. */
-  edit: { before: Snapshot; after: Snapshot; dragged: readonly Clip[] };
+  edit: { before: Snapshot; after: Snapshot; held: readonly Clip[] };
   selection: undefined;
   /** A media file is about to be loaded: `i` counts from 0. */
   loadProgress: { i: number; n: number; name: string };

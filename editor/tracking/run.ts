@@ -65,10 +65,12 @@ export async function run(follower: Clip, film: Film, rect: PickRect, rot: numbe
   if (clips.length === 0 || samples.length === 0) return U.toast(I18N.t('tracking.followerGone'), true);
 
   const [start = begin] = shownNow([begin], films());
+  // The user sees what becomes of the clip.
+  Playback.seek(start.t);
   writeKeys({ was, place, clips }, samples, start, state._cancel);
   redraw('timeline', 'panel');
   const lost = state._cancel ? [] : lostNow(clips, samples);
-  Playback.seek(lost[0]?.from ?? start.t);
+  if (lost.length > 0) Playback.seek(lost[0].from);
   U.toast(...summary(was, samples, lost));
 }
 

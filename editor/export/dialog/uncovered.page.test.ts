@@ -282,6 +282,25 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
   ['a magnifier over the face', magnifyFace],
   ['a censor made large enough for a photo that grows', set('censor.transform.scale', 2.5), growingPhoto],
   [
+    'a censor laid over the middle of a growing photo, and brought to the face at its end',
+    ({ censor }) => {
+      select(censor);
+      Timeline.deleteSelected();
+      const other = layCensor(START);
+      S.playhead = START + LENGTH;
+      edit(() => Object.assign(other.transform, { x: 1.6 * 1920 * faceAt(IN), scaleX: 3 }));
+    },
+    growingPhoto,
+  ],
+  [
+    'a censor changed and changed back while nobody saw it',
+    (clips) => {
+      const { x } = clips.censor.transform;
+      S.playhead = 0;
+      for (const place of [500, x]) set('censor.transform.x', place)(clips);
+    },
+  ],
+  [
     'a copy of the censor for a second face',
     ({ censor }) => {
       const [copy] = copyTo(censor.start, censor);
@@ -293,6 +312,16 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     (clips) => {
       const { film } = addPiece(clips, true);
       copyTo(film.start, clips.film, clips.censor);
+    },
+  ],
+  [
+    'the frame turned and turned back while another film lies between them in the middle',
+    () => {
+      edit(() => Widgets.turnFrame('9:16'));
+      S.mediaById('other')!.width = 1600;
+      const other = S.makeClip(S.mediaById('other')!, START + 1, 2);
+      edit(() => S.project.tracks[1].clips.push(other));
+      edit(() => Widgets.turnFrame('16:9'));
     },
   ],
   ['the followed film cut', command(Timeline.splitAtPlayhead), following],
@@ -386,6 +415,16 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     },
     trembling,
   ],
+  [
+    'one piece of the film enlarged, and the censor brought back to the face there',
+    (clips) => {
+      command(Timeline.splitAtPlayhead)(clips);
+      const [, piece] = trackOf(clips.film).clips;
+      set('transform.scale', 2)(piece);
+      set('censor.transform.x', 2 * clips.censor.transform.x)(clips);
+      set('censor.transform.scale', 1.2)(clips);
+    },
+  ],
   ['the film enlarged', set('film.transform.scale', 1.5)],
   ['the film flipped', set('film.transform.flipH', true)],
   [
@@ -403,6 +442,18 @@ test.each<[what: string, change: Edit, from?: () => Scene]>([
     },
   ]),
   ['a censor over a photo that grows already', () => {}, growingPhoto],
+  [
+    'a censor over a photo that is about to grow quickly',
+    () => {},
+    () => scene(false, { fx: { type: 'punchin', intensity: 1 } }, 'image'),
+  ],
+  [
+    'keys that nobody saw move the censor',
+    ({ censor }) => {
+      S.playhead = 0;
+      edit(() => (censor.kf.x = [{ t: 0, v: 500 }]));
+    },
+  ],
   [
     'all cut and pasted later, with the film locked',
     ({ film }) => {
@@ -620,6 +671,36 @@ test.each<[isAsked: boolean, what: string, change: Edit]>([
       S.playhead = START + LENGTH;
       select(censor);
       Timeline.deleteSelected();
+    },
+  ],
+  [
+    false,
+    'a censor deleted with a film that it never lay over',
+    (clips) => {
+      joined('none', false)(clips);
+      select(clips.censor, trackOf(clips.film).clips[1]);
+      Timeline.deleteSelected();
+    },
+  ],
+  [
+    false,
+    'a censor moved away while the last frame is seen',
+    (clips) => {
+      S.playhead = S.totalDuration();
+      set('censor.transform.x', 500)(clips);
+    },
+  ],
+  [
+    false,
+    'a censor that passes over a photo',
+    () => {
+      const { censor } = scene(false, {}, 'image');
+      edit(() => {
+        censor.kf.x = [
+          { t: 0, v: -500 },
+          { t: LENGTH, v: 500 },
+        ];
+      });
     },
   ],
   [

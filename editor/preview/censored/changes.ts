@@ -1,9 +1,9 @@
-// Tells what an edit has changed, and which censors the user has moved by hand.
+// Tells what an edit has changed, and which censors the user has changed by hand.
 import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { clipsOnlyIn, type Snapshot } from '../../model/texts';
 import type { Clip } from '../../model/types';
-import { isFilm, partsOf } from './films-under';
+import { isFilm, partsOf, timeSeen } from './films-under';
 
 interface Placed {
   clip: Clip;
@@ -40,19 +40,31 @@ const isFilmLeft = (): boolean =>
     ({ clip, track }) => track.locked && partsOf(clip).some((part) => isFilm(part.clip)),
   );
 
-const isSame = (one: object, other: object): boolean => JSON.stringify(one) === JSON.stringify(other);
+const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
+
+/** It lasts shorter or longer, or has gone. */
+export const isCut = ({ was, is }: Change): boolean => was?.clip.duration !== is?.clip.duration;
+
+/** It lies elsewhere in the picture, and as long as before. */
+export const isMoved = (change: Change): boolean =>
+  !isCut(change) &&
+  (['transform', 'kf', 'follow'] as const).some(
+    (field) => !isSame(change.was!.clip[field], change.is!.clip[field]),
+  );
+
+const rowOf = ({ trackId }: Placed): number => S.project.tracks.findIndex(({ id }) => id === trackId);
 
 /**
- * Whether the user himself has taken a censor from where it was: he held it when it moved in time, and saw it when it
- * moved in the picture. All others gave way, closed up, or took over what the panel had changed in one of them.
+ * Whether the user himself has changed a censor: he held it when it moved in time, and saw it when it moved in the
+ * picture. All others gave way, closed up, or took over what the panel had changed in one of them.
  */
-export function isByHand({ id, was, is }: Change, dragged: readonly Clip[]): boolean {
-  if (!was) return false;
+export function isByHand(change: Change, held: readonly Clip[]): boolean {
+  const { id, was, is } = change;
+  if (!was) return true;
   if (!is) return !isFilmLeft();
-  const [old, now] = [was.clip, is.clip];
   // Who puts a censor behind others may not see that its film is one of them.
-  if (isSame(old, now)) return false;
-  if (isSame({ ...old, start: 0 }, { ...now, start: 0 }))
-    return dragged.some((clip) => clip.id === id) && !isFilmLeft();
-  return isSame(old.transform, now.transform) || isActive(now, S.playhead);
+  if (rowOf(is) > rowOf(was)) return false;
+  const isHeld = held.some((clip) => clip.id === id);
+  if (isSame({ ...was.clip, start: 0 }, { ...is.clip, start: 0 })) return isHeld && !isFilmLeft();
+  return isHeld || !isMoved(change) || isActive(is.clip, timeSeen());
 }

@@ -1,6 +1,6 @@
 // Finds the films that a censor hides something of, and where in their pictures that is.
 import { clamp } from '../../base/values/numbers';
-import { endOf, inAfter, isActive, mediaSecond } from '../../model/clips/clip-span';
+import { endOf, inAfter, isActive, LAST_MOMENT, mediaSecond } from '../../model/clips/clip-span';
 import { toAbs } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
@@ -24,6 +24,9 @@ export const partsOf = (clip: Clip): Part[] =>
   S.isCompound(clip)
     ? clip.children.map((record) => ({ clip: toAbs(clip, record), record, parent: clip }))
     : [{ clip, record: clip }];
+
+/** When the playhead has passed the film, its last picture is shown. */
+export const timeSeen = (): number => Math.min(S.playhead, S.pictureEnd() - LAST_MOMENT);
 
 /** Seconds of the timeline between two of the moments for which it is known what a film hides, at most. */
 const STEP = 0.2;
@@ -72,13 +75,13 @@ export function pixelsOf(clip: Clip): { w: number; h: number } {
 }
 
 /** From the picture of a film to project pixels: a censor is meant for what lies under it once that has arrived. */
-export function pictureMatrix({ clip, parent }: Part, time: number): DOMMatrix {
+export function pictureMatrix({ clip, parent }: Part, time: number, toFrame = arrivedMatrix): DOMMatrix {
   const { w: W, h: H } = S.canvasSize();
   const { w, h } = pixelsOf(clip);
-  const own = arrivedMatrix(clip, time, w, h)
+  const own = toFrame(clip, time, w, h)
     .translate(w / 2, h / 2)
     .scale(w, h);
-  return parent ? arrivedMatrix(parent, time, W, H).multiply(own) : own;
+  return parent ? toFrame(parent, time, W, H).multiply(own) : own;
 }
 
 export const isFilm = ({ mediaId, audioOnly }: Clip): boolean =>

@@ -12,7 +12,7 @@ import { pixelsOf } from './films-under';
 /** Pixels of the longer side of a frame, and of each picture in it. */
 export const SIDE = 640;
 /** Nobody places a censor to the pixel: so much of each side must be covered, and all but so many pixels of the frame. */
-const INNER = 0.8;
+export const INNER = 0.8;
 const BORDER = 2;
 /** Between black and white. */
 const GREY = '#777';

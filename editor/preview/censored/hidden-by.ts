@@ -6,9 +6,20 @@ import { BEYOND, thinned } from '../../model/clips/hidden-places';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip, HiddenAt, HiddenPlace, TimelineTrack } from '../../model/types';
+import { movedMatrix } from '../clip/resting';
 import { censorShape } from '../masks/censor';
 import { state } from '../state';
-import { filmsUnder, isFilm, momentsOf, partsOf, type UnderCensor } from './films-under';
+import {
+  filmsUnder,
+  isFilm,
+  momentsOf,
+  type Part,
+  partsOf,
+  pictureMatrix,
+  timeSeen,
+  type UnderCensor,
+} from './films-under';
+import { INNER } from './grey-films';
 import { pictureOf } from './other-picture';
 import { AT_EDGE } from './with-censors';
 
@@ -56,9 +67,6 @@ function noteAt({ clip, place }: UnderCensor, time: number): HiddenAt {
   return [second, a, b, c, d, e, f].map(rounded) as HiddenAt;
 }
 
-/** So much of each side of a field is enough: nobody lays a censor to the pixel. */
-const ENOUGH = 0.8;
-
 /** What lies within all of these fields, as one that stands like the first; null when that is too little of it. */
 function commonField(first: DOMMatrix, others: DOMMatrix[]): DOMMatrix | null {
   let [left, top, right, bottom] = [-0.5, -0.5, 0.5, 0.5];
@@ -71,7 +79,7 @@ function commonField(first: DOMMatrix, others: DOMMatrix[]): DOMMatrix | null {
     [top, bottom] = [Math.max(top, y - half), Math.min(bottom, y + half)];
   }
   const [w, h] = [right - left, bottom - top];
-  return Math.min(w, h) >= ENOUGH ? first.translate(left + w / 2, top + h / 2).scale(w, h) : null;
+  return Math.min(w, h) >= INNER ? first.translate(left + w / 2, top + h / 2).scale(w, h) : null;
 }
 
 /** Whether one field, that of a censor or of a hidden place, lies over another. */
@@ -79,27 +87,33 @@ export const liesOver = (field: DOMMatrix, other: DOMMatrix): boolean => commonF
 
 /**
  * A still shows one picture, however it moves: a censor hides in it what is under it all the time, or, where that is too
- * little, what the user sees under it. While he corrects the censor he still means the same.
+ * little, what the user sees under it. While he corrects the censor he still means the same. Null for one that passes
+ * over it by itself.
  */
-function fieldInStill(moments: Moment[], by: string): DOMMatrix {
-  const { place, record } = moments.findLast(({ time }) => time <= S.playhead) ?? moments[0];
-  const always = commonField(
-    place,
-    moments.map((moment) => moment.place),
-  );
-  if (always) return always;
-  const known = (record._hides ?? [])
-    .filter((one) => one.by === by)
-    .map(({ at: [[, ...field]] }) => new DOMMatrix(field));
-  return known.find((field) => liesOver(place, field)) ?? place;
+function fieldInStill(moments: Moment[], { clip, parent = clip }: Part, isMoved: boolean): DOMMatrix | null {
+  const now = moments.findLast(({ time }) => time <= timeSeen()) ?? moments[0];
+  // A quick motion effect may not have arrived yet.
+  const place = pictureMatrix(now, now.time, movedMatrix)
+    .inverse()
+    .multiply(pictureMatrix(now, now.time))
+    .multiply(now.place);
+  const places = moments.map((moment) => moment.place);
+  const over = isMoved ? [place] : places;
+  const known = (now.record._hides ?? [])
+    .filter(({ by }) => by === parent.id)
+    .map(({ at: [[, ...field]] }) => new DOMMatrix(field))
+    .find((field) => over.some((one) => liesOver(one, field)));
+  if (known && !isMoved) return known;
+  return commonField(place, places) ?? (moves(clip) || moves(parent) ? null : (known ?? place));
 }
 
 /** A censor that reaches the film's edge would also hide what lies beyond it in the file. */
-function notesOf(run: Moment[], by: string): HiddenAt[] {
+function notesOf(run: Moment[], censor: Part, isMoved: boolean): HiddenAt[] {
   const { clip, parent = clip } = run[0];
   const media = S.mediaById(clip.mediaId);
   const isStill = clip.freeze || (media?.type === 'image' && !media._gif);
-  const place = isStill && fieldInStill(run, by);
+  const place = isStill ? fieldInStill(run, censor, isMoved) : null;
+  if (clip.freeze && !place) return [];
   const moments = place ? run.map((moment) => ({ ...moment, place })) : run;
   const [first, last] = [moments[0], moments.at(-1)!];
   const notes = moments.map((moment) => noteAt(moment, moment.time));
@@ -118,8 +132,8 @@ function isInFrame(from: number, to: number): boolean {
   return Math.ceil(from * fps - 0.5) < to * fps - 0.5;
 }
 
-/** `track` is absent when it has gone with the censor. */
-export function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
+/** `track` is absent when it has gone with the censor. `isMoved`: the user has just laid it elsewhere in the picture. */
+export function hiddenBy(censor: Clip, track?: TimelineTrack, isMoved = false): Hidden[] {
   // As in the exported film, whatever was drawn last.
   state._fastActive = false;
   const times = timesOf(censor);
@@ -142,7 +156,7 @@ export function hiddenBy(censor: Clip, track?: TimelineTrack): Hidden[] {
       .filter(({ from, to }) => isInFrame(from, to))
       .map(({ film, moments }) => ({
         film,
-        place: { by: censor.id, of: pictureOf(film), isRound, at: notesOf(moments, censor.id) },
+        place: { by: censor.id, of: pictureOf(film), isRound, at: notesOf(moments, field, isMoved) },
       }))
       .filter(({ place }) => place.at.length > 0);
   });

@@ -40,6 +40,10 @@ export const restingMatrix = (clip: Clip, time: number, w: number, h: number, ma
 export const shownMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
   matrixOf(clip, time, { w, h }, _animState(clip, time), _fxState(clip, time));
 
+/** The same without its entrance and exit. */
+export const movedMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
+  matrixOf(clip, time, { w, h }, STILL, _fxState(clip, time));
+
 /** The same once it has arrived: without its entrance and exit, and with what a quick motion effect leads to. */
 export const arrivedMatrix = (clip: Clip, time: number, w: number, h: number): DOMMatrix =>
   matrixOf(clip, time, { w, h }, STILL, settledFx(clip, time));

@@ -90,7 +90,7 @@ test.each<[what: string, from: Place, to: Place, result: string[]]>([
   expect(film()).toEqual(before);
 });
 
-test('only what the user holds counts as dragged, not what gives way to it', () => {
+test('a drag names what the user holds, not what gives way to it', () => {
   const clip = add(text, null, 1, 3);
   add(text, null, 5, 7);
   Timeline.render();
@@ -98,7 +98,7 @@ test('only what the user holds counts as dragged, not what gives way to it', () 
   S.on('edit', listener);
   drag([0, 2], [0, 6]);
   expect(spans(text)).toBe('5-7 7-9');
-  expect(listener.mock.lastCall![0].dragged).toEqual([clip]);
+  expect(listener.mock.lastCall![0].held).toEqual([clip]);
 });
 
 test('on the border between two tracks the clip gets a track of its own, in one undo step', () => {

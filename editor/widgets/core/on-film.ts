@@ -1,5 +1,6 @@
 // What belongs to a film under it keeps its place in that picture when the frame gets another shape.
 import { _clipBox } from '../../canvas/boxes/clip-box';
+import { endOf, LAST_MOMENT } from '../../model/clips/clip-span';
 import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
@@ -26,12 +27,17 @@ function change({ transform, kf }: Clip, field: 'x' | 'y' | 'scale', to: (value:
 
 /** Null when there is no film under its middle. */
 function hold({ clip, record }: Part, below: Clip[]): (() => void) | null {
-  const time = clip.start + clip.duration / 2;
+  const { w: W, h: H } = S.canvasSize();
+  const moments = [clip.start + clip.duration / 2, clip.start, endOf(clip) - LAST_MOMENT].map((time) => {
+    const box = _clipBox(clip, time, W, H);
+    const [film] = box ? filmsAt({ x: box.cx, y: box.cy }, below, time) : [];
+    return { time, box, film };
+  });
+  // For a while something else may lie under a censor, or nothing.
+  const own = moments.find(({ film }) => film?.record._hides?.some(({ by }) => by === clip.id));
+  const { time, box, film } = own ?? moments[0];
   // It takes the place of the film below.
   if (isFilm(clip) && transformAt(clip, time).scale >= 1) return null;
-  const { w: W, h: H } = S.canvasSize();
-  const box = _clipBox(clip, time, W, H);
-  const [film] = box ? filmsAt({ x: box.cx, y: box.cy }, below, time) : [];
   if (!box || !film) return null;
   return () => {
     const { w, h } = S.canvasSize();
