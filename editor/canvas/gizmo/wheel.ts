@@ -44,7 +44,7 @@ function beginSwipe(clip: Clip, property: Swipe['property']): Swipe {
   const end = new AbortController();
   end.signal.addEventListener('abort', () => {
     swipe = null;
-    S.endGesture();
+    S.endGesture([clip]);
     redraw('panel', 'timeline');
   });
   // Whatever comes next, like an undo, finds it finished. A key that is held down repeats itself.

@@ -4,7 +4,7 @@ import { hiddenBetween, keepPlaces, placeAt } from '../../model/clips/hidden-pla
 import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
 import type { Clip, HiddenPlace } from '../../model/types';
-import { isByHand, isCut, isMoved, type Change } from './changes';
+import { isCut, isMoved, type Change } from './changes';
 import { partsOf, timeSeen } from './films-under';
 import { hiddenBy, liesOver, type Hidden } from './hidden-by';
 import { isOfOther } from './other-picture';
@@ -75,12 +75,9 @@ function shownFilms(): Map<Clip, number> {
 }
 
 /** It takes back what a censor lay over before. What that had lost already stays noted, unless it is taken off the film. */
-export function followHand(changes: Change[], held: readonly Clip[]): void {
-  const ids = new Set(changes.map(({ id }) => id));
-  const moved = new Set(changes.filter(isMoved).map(({ id }) => id));
-  const byHand = new Map(
-    changes.filter((change) => isByHand(change, held)).map((change) => [change.id, change]),
-  );
+export function followHand(changes: Change[]): void {
+  const idsOf = (some: Change[]): Set<string> => new Set(some.map(({ id }) => id));
+  const [ids, cut, moved] = [changes, changes.filter(isCut), changes.filter(isMoved)].map(idsOf);
   const [before, after] = (['was', 'is'] as const).map((when) =>
     changes.flatMap(({ id, [when]: placed }) => {
       const track = S.project.tracks.find((one) => one.id === placed?.trackId);
@@ -100,15 +97,12 @@ export function followHand(changes: Change[], held: readonly Clip[]): void {
   for (const film of new Set([...before, ...after].map((one) => one.film))) {
     if (lost.size > 0 && !shown.has(film)) continue;
     const known = film._hides ?? [];
-    const isNew = ({ by }: HiddenPlace): boolean => !known.some((place) => place.by === by);
-    const were = placesIn(film, before).filter(({ by }) => byHand.has(by));
-    const are = placesIn(film, after).filter((place) => byHand.has(place.by) || isNew(place));
+    const [were, are] = [before, after].map((hidden) => placesIn(film, hidden));
     // Of a censor that only looks different the film knows already, maybe of a better time.
     if (text(were) === text(are) && known.some(({ by }) => ids.has(by))) continue;
     const kept = known.flatMap((place) => {
       const isOf = ({ by }: HiddenPlace): boolean => by === place.by;
-      const change = byHand.get(place.by);
-      if (change && isCut(change) && were.some(isOf) && !are.some(isOf)) return [];
+      if (cut.has(place.by) && were.some(isOf) && !are.some(isOf)) return [];
       const covering = lost.has(place) ? are : [...are, ...were];
       const rest = without(place, covering);
       // What its own censor still hides, others only lay over too.

@@ -3,7 +3,7 @@ import { isActive } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { clipsOnlyIn, type Snapshot } from '../../model/texts';
 import type { Clip } from '../../model/types';
-import { isFilm, partsOf, timeSeen } from './films-under';
+import { hasFilm, timeSeen } from './films-under';
 
 interface Placed {
   clip: Clip;
@@ -30,17 +30,17 @@ export function changesBetween(before: Snapshot, after: Snapshot): Change[] {
 
 /** Titles, shapes and sounds uncover nothing. */
 export const showsFilm = ({ was, is }: Change): boolean =>
-  [was, is].some((placed) => placed && partsOf(placed.clip).some((part) => isFilm(part.clip)));
+  [was, is].some((placed) => placed && hasFilm(placed.clip));
 
 export const isOfCensor = ({ was, is }: Change): boolean => S.isCensor((is ?? was)!.clip);
 
 /** A selected film was to go along, but its track is locked. */
-const isFilmLeft = (): boolean =>
-  S.selectedClips().some(
-    ({ clip, track }) => track.locked && partsOf(clip).some((part) => isFilm(part.clip)),
-  );
+const isFilmLeft = (): boolean => S.selectedClips().some(({ clip, track }) => track.locked && hasFilm(clip));
 
 const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
+
+/** It only lies on another track. */
+export const isRestacked = ({ was, is }: Change): boolean => !!was && !!is && isSame(was.clip, is.clip);
 
 /** It lasts shorter or longer, or has gone. */
 export const isCut = ({ was, is }: Change): boolean => was?.clip.duration !== is?.clip.duration;
@@ -62,6 +62,7 @@ export function isByHand(change: Change, held: readonly Clip[]): boolean {
   const { id, was, is } = change;
   if (!was) return true;
   if (!is) return !isFilmLeft();
+  if (isRestacked(change)) return true;
   // Who puts a censor behind others may not see that its film is one of them.
   if (rowOf(is) > rowOf(was)) return false;
   const isHeld = held.some((clip) => clip.id === id);

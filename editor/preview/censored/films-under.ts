@@ -87,6 +87,8 @@ export function pictureMatrix({ clip, parent }: Part, time: number, toFrame = ar
 export const isFilm = ({ mediaId, audioOnly }: Clip): boolean =>
   !audioOnly && ['video', 'image'].includes(S.mediaById(mediaId)?.type ?? '');
 
+export const hasFilm = (clip: Clip): boolean => partsOf(clip).some((part) => isFilm(part.clip));
+
 /** From project pixels to its picture. */
 type ShownFilm = Part & { toPicture: DOMMatrix };
 

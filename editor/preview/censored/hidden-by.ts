@@ -36,7 +36,8 @@ export interface Hidden {
 }
 
 /** It may lie elsewhere in the next moment. */
-const moves = (clip: Clip): boolean => KF.hasAny(clip) || !!clip.follow || isOn(clip.fx);
+const moves = ({ clip, parent = clip }: Part): boolean =>
+  [clip, parent].some((one) => KF.hasAny(one) || !!one.follow || isOn(one.fx));
 
 /** Both sides of the edges of the censor and of all that lies under it, and what is between them while anything moves. */
 function timesOf(censor: Clip): number[] {
@@ -46,10 +47,8 @@ function timesOf(censor: Clip): number[] {
     .filter((clip) => S.overlaps(censor.start, end, clip))
     .flatMap(partsOf);
   const edges = below.flatMap(({ clip, parent = clip }) => [clip, parent]).concat(censor);
-  const isMoving = partsOf(censor).some(({ clip, parent = clip }) => moves(clip) || moves(parent));
-  const moving = below.filter(
-    ({ clip, parent = clip }) => isFilm(clip) && (isMoving || moves(clip) || moves(parent)),
-  );
+  const isMoving = partsOf(censor).some(moves);
+  const moving = below.filter((part) => isFilm(part.clip) && (isMoving || moves(part)));
   const times = [
     ...edges.flatMap((clip) => [clip.start, endOf(clip)]).flatMap((edge) => [edge - LAST_MOMENT, edge]),
     ...moving.flatMap(({ clip }) => momentsOf(clip, clip.start, endOf(clip))),
@@ -90,7 +89,7 @@ export const liesOver = (field: DOMMatrix, other: DOMMatrix): boolean => commonF
  * little, what the user sees under it. While he corrects the censor he still means the same. Null for one that passes
  * over it by itself.
  */
-function fieldInStill(moments: Moment[], { clip, parent = clip }: Part, isMoved: boolean): DOMMatrix | null {
+function fieldInStill(moments: Moment[], censor: Part, isMoved: boolean): DOMMatrix | null {
   const now = moments.findLast(({ time }) => time <= timeSeen()) ?? moments[0];
   // A quick motion effect may not have arrived yet.
   const place = pictureMatrix(now, now.time, movedMatrix)
@@ -100,11 +99,11 @@ function fieldInStill(moments: Moment[], { clip, parent = clip }: Part, isMoved:
   const places = moments.map((moment) => moment.place);
   const over = isMoved ? [place] : places;
   const known = (now.record._hides ?? [])
-    .filter(({ by }) => by === parent.id)
+    .filter(({ by }) => by === (censor.parent ?? censor.clip).id)
     .map(({ at: [[, ...field]] }) => new DOMMatrix(field))
     .find((field) => over.some((one) => liesOver(one, field)));
   if (known && !isMoved) return known;
-  return commonField(place, places) ?? (moves(clip) || moves(parent) ? null : (known ?? place));
+  return commonField(place, places) ?? (moves(censor) ? null : (known ?? place));
 }
 
 /** A censor that reaches the film's edge would also hide what lies beyond it in the file. */

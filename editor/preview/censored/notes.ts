@@ -6,7 +6,7 @@ import type { ModelEvents } from '../../model/state';
 import { clipsOf } from '../../model/texts';
 import type { Clip, HiddenPlace } from '../../model/types';
 import { followHand } from './by-hand';
-import { changesBetween, isOfCensor, showsFilm, type Change } from './changes';
+import { changesBetween, isByHand, isOfCensor, isRestacked, showsFilm, type Change } from './changes';
 import { partsOf } from './films-under';
 import { hiddenBy } from './hidden-by';
 import { pictureOf } from './other-picture';
@@ -59,7 +59,11 @@ function followEdit({ before, after, held }: ModelEvents['edit']): void {
   // Censors go along with their films, also into a frame of another shape.
   if (ratioOf(before) !== ratioOf(after)) return;
   const censors = changes.filter((change) => isOfCensor(change) && !films.some((film) => meet(film, change)));
-  if (censors.length > 0) followHand(censors, held);
+  const byHand = censors
+    .filter((change) => isByHand(change, held))
+    // Who only puts a censor on another track may not see what that uncovers.
+    .map((change) => (isRestacked(change) ? { ...change, was: undefined } : change));
+  if (byHand.length > 0) followHand(byHand);
 }
 
 /** For projects from before films had notes, or these said of which picture they are. */

@@ -4,7 +4,7 @@ import { endOf, isActive, LAST_MOMENT } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip, ClipEntry, Keyframe } from '../../model/types';
-import { filmsUnder, isFilm, partsOf } from './films-under';
+import { filmsUnder, hasFilm, partsOf } from './films-under';
 
 /** Seconds by which a censor may miss the edge of the film that it was placed for. */
 export const AT_EDGE = 0.1;
@@ -49,9 +49,7 @@ export function heldAtEdge(censor: Clip, time: number, clips: () => Clip[]): Cli
   const edge = time < censor.start ? 'start' : 'end';
   const film = clips().find(
     (clip) =>
-      isActive(clip, time) &&
-      partsOf(clip).some((part) => isFilm(part.clip)) &&
-      isNearby(censor, edge === 'start' ? clip.start : endOf(clip)),
+      isActive(clip, time) && hasFilm(clip) && isNearby(censor, edge === 'start' ? clip.start : endOf(clip)),
   );
   return film ? upTo(edge, film, censor) : null;
 }
