@@ -11,8 +11,6 @@ export interface WidgetKind extends PanelKind {
   /** A dial, bar or ring has no lines to align, and no letters that move. */
   isGraphic(clip: Clip): boolean;
   hasText(clip: Clip): boolean;
-  /** Asked before each change from the panel; the answer is called after it, within the edit. */
-  holdPlace(clip: Clip, isSlider: boolean): () => void;
 }
 
 /** "widget" is for texts that carry a widget. */

@@ -31,8 +31,15 @@ export const layers = { nameOf: (_clip: Clip): string | null => null };
 /** Takes the user from a title's block into its words; the properties panel brings it. */
 export const titles = { edit: (_clip: Clip): void => {} };
 
-/** Fits clips that were copied in a frame of that ratio into today's; the widgets bring it. */
-export const frames = { turnCopies: (_copies: ClipEntry[], _ratio: string): void => {} };
+/** Keeps clips inside the frame; the widgets bring it. */
+export const frames = {
+  /** Fits clips that were copied in a frame of that ratio into today's. */
+  turnCopies: (_copies: ClipEntry[], _ratio: string): void => {},
+  /** Asked before a change of what clips show; the answer is called after it, within the edit. */
+  holdPlace:
+    (_clip: Clip, _isByHand?: boolean): (() => void) =>
+    () => {},
+};
 
 export const blockKindOf = ({ type, text }: Clip): BlockKind | undefined =>
   blockKinds.get(text?.widget ? 'widget' : type);

@@ -12,6 +12,7 @@ import { register } from './core/kinds';
 import { mediaIds, preloadImages, replaceMedia } from './core/pictures/media';
 import { box, paint } from './core/painting';
 import { widgetBlock, widgetPanel } from './core/panel/panel';
+import { holdPlace } from './core/place';
 import { turnCopies, turnFrame } from './core/turn-frame';
 import { LIST } from './list';
 import { migrateRemembered } from './looks/migrate';
@@ -25,7 +26,7 @@ function init(): void {
   Object.assign(widgets, { paint, box });
   panelKinds.widget = widgetPanel;
   blockKinds.set('widget', widgetBlock);
-  frames.turnCopies = turnCopies;
+  Object.assign(frames, { turnCopies, holdPlace });
   registerClipTimes(widgetTimes);
   S.mediaUsers.push(mediaIds);
   followers.push(followWhole(replaceMedia), followFilm);

@@ -8,6 +8,7 @@ import type { Clip } from '../../model/types';
 import { shownTime } from '../../playback/shown-time';
 import { hidden } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
+import { frames } from '../../timeline/kinds';
 import { state } from '../state';
 import type { TextEdit } from '../types';
 import { closeTextEdit } from './close';
@@ -31,7 +32,10 @@ function _layoutTextEdit(): void {
 function write(edit: TextEdit): void {
   // Not only with the first letter: another gesture may have ended this one.
   if (S._gesture === null) S.beginGesture();
-  edit.clip.text.content = edit.ta.value;
+  const { clip } = edit;
+  const settle = frames.holdPlace(clip);
+  clip.text.content = edit.ta.value;
+  settle();
   cancelAnimationFrame(edit.raf);
   edit.raf = requestAnimationFrame(() => {
     redraw('frame');

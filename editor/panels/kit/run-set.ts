@@ -3,7 +3,7 @@ import { deepClone } from '../../base/values/deep-clone';
 import { diffLeaves, setPathIfExists, type Leaf } from '../../model/paths';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { panelKinds } from '../kinds';
+import { frames } from '../../timeline/kinds';
 import { isShownClipThere, shownClip, targets } from './subject';
 
 /** Fields of the clip itself that belong to it alone. */
@@ -72,9 +72,7 @@ export function _runSet<T>(set: (value: T) => void, value: T, isSlider = false):
   if (shown && !isShownClipThere()) return;
   const all = targets();
   const [, ...others] = all;
-  const settle = all.flatMap(
-    (clip) => (clip.text?.widget && panelKinds.widget?.holdPlace(clip, isSlider)) || [],
-  );
+  const settle = all.map((clip) => frames.holdPlace(clip, isSlider));
   const before = shown && others.length > 0 ? deepClone(shown) : null;
   reached = shown ? [shown, ...others, ...(before ? [before] : [])] : [];
   try {

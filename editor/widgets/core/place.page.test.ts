@@ -1,7 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { control, drag, newClips, openPanel, press, show } from '../../../tests/page/panel';
+import { control, drag, find, newClips, openPanel, press, show } from '../../../tests/page/panel';
+import { Canvas } from '../../canvas/canvas';
 import { S } from '../../model/s';
+import type { Clip, ClipTransform } from '../../model/types';
+import { Preview } from '../../preview/preview';
+import preview from '../../preview/view/preview.html?raw';
+import { sizeOf } from '../../text/presets/fit';
 import { TextClips } from '../../text/text-clips';
 import { Widgets } from '../widgets';
 import { add } from './insert';
@@ -11,6 +16,9 @@ import type { WidgetClip } from './types';
 
 beforeAll(async () => {
   openPanel();
+  document.body.insertAdjacentHTML('beforeend', preview);
+  S.newProject();
+  Preview.init();
   TextClips.init();
   Widgets.init();
   await TextClips.loadBundledFonts();
@@ -60,6 +68,77 @@ test('words too wide for an upright film make their widget smaller, until there 
   clip.transform.y = 900;
   Widgets.turnFrame('16:9');
   expect(clip.transform.scale).toBe(1);
+});
+
+const LONG = 'My summer in the mountains';
+
+/** In an upright frame. */
+async function showTitle(at: Partial<ClipTransform> = {}): Promise<Clip> {
+  S.project.ratio = '9:16';
+  const clip = { ...S.makeClip(null, 0, 4), text: TextClips.makeTextData({ text: 'Hi', size: 90 }) };
+  Object.assign(clip.transform, at);
+  S.project.tracks[0].clips.push(clip);
+  await show('text', clip);
+  return clip;
+}
+
+/** How large its letters are, in project pixels, and how far it is from the frame's left and right edge. */
+function lookOf({ id }: Clip): number[] {
+  const { text, transform } = S.findClip(id)!.clip;
+  const { w } = sizeOf(text!);
+  const [x, half] = [transform.x + text!.x * 540, (w * transform.scale) / 2];
+  return [text!.size * transform.scale, 540 + x - half, 540 - x - half].map(Math.round);
+}
+
+test.each([
+  ['in the panel', () => control('Content')],
+  [
+    'on the picture',
+    (clip: Clip) => {
+      Canvas.typeInto(clip);
+      return find<HTMLTextAreaElement>('#typing');
+    },
+  ],
+])(
+  'a title typed %s stays inside the frame, and all is as before once it is short again',
+  async (_, open) => {
+    for (const x of [0, 300]) {
+      const clip = await showTitle({ x });
+      const before = structuredClone(clip);
+      const field = open(clip);
+      await userEvent.fill(field, LONG);
+      expect(lookOf(clip)).toEqual([expect.closeTo(70, -1), 43, 43]);
+      await userEvent.fill(field, `My summer\nin the mountains`);
+      expect(lookOf(clip)[0]).toBe(90);
+      await userEvent.fill(field, 'Hi');
+      expect(clip).toEqual(before);
+      field.blur();
+    }
+  },
+);
+
+test('a title grows again after its project was closed, but not beyond the size that the user gave its letters', async () => {
+  const { id } = await showTitle();
+  const type = async (words: string): Promise<number> => {
+    const { clip } = S.findClip(id)!;
+    await show('text', clip);
+    await userEvent.fill(control('Content'), words);
+    return lookOf(clip)[0];
+  };
+  await type(LONG);
+  S.project = S.sanitizeProject(JSON.parse(JSON.stringify(S.project)));
+  expect(await type('Hi')).toBe(90);
+  await type(LONG);
+  drag(control('Size'), 45);
+  const [byHand] = lookOf(S.findClip(id)!.clip);
+  expect(await type('Hi')).toBe(byHand);
+});
+
+test('another look doesn’t cut a title off', async () => {
+  const clip = await showTitle();
+  await userEvent.fill(control('Content'), LONG);
+  find('.text-styles .tile[title="Neon"]').click();
+  expect(lookOf(clip).slice(1)).toEqual([43, 43]);
 });
 
 test('who drags the size of a widget gets it, and back at the old size the widget is where it was', async () => {

@@ -1,6 +1,7 @@
 // Keeps clips where the user has put them, as far as the frame and their own size let them stand there.
 import { clamp } from '../../base/values/numbers';
 import { _coerce } from '../../model/coerce';
+import { KF } from '../../model/keyframes';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
 import { AXES, type Axis, type Extent, extentOf, frameMargin, move } from './extent';
@@ -12,9 +13,10 @@ declare module '../../model/types' {
   interface Clip {
     /**
      * Where the user has put it, in a frame of `ratio` and with that `size`, and where it stands now that the frame or
-     * its size is another; of no use once it is moved from there. `hand` is the size that a slider gave it since.
+     * its size is another; of no use once it is moved from there. `hand` is the size that a slider gave it since;
+     * by `letters` one can tell that the user has resized those of a title.
      */
-    _turned?: { ratio: string; was: Place & { size?: Size; hand?: Size }; is: Place };
+    _turned?: { ratio: string; was: Place & { size?: Size; hand?: Size }; is: Place; letters?: string };
   }
 }
 
@@ -44,6 +46,10 @@ const sizeOf = (clip: Clip): Size => ({ x: extentOf(clip, 'x').size, y: extentOf
 
 const isSame = (a: Size, b: Size): boolean => a.x === b.x && a.y === b.y;
 
+/** All that makes them larger or smaller by hand, but for the clip's scale. */
+const lettersOf = ({ text, transform: { scaleX, scaleY } }: Clip): string | undefined =>
+  text ? [text.size, scaleX, scaleY].join() : undefined;
+
 /** On which side lies the corner that stays when it grows: left or top -1, right or bottom 1, the middle 0. */
 function sideOf(clip: Clip, axis: Axis): number {
   if (!isWidget(clip)) return 0;
@@ -57,12 +63,12 @@ const lengthen = (clip: Clip, factor: number): boolean =>
   isWidget(clip) && (kindOf(clip.text)?.lengthen?.(clip, factor) ?? false);
 
 /**
- * What is too large for the frame becomes smaller, unless it was so `before`. Widgets keep the margins, but those in
- * the middle may fill the frame.
+ * What is too large for the frame becomes smaller, unless it was so `before`. Titles and widgets keep the margins, but
+ * widgets in the middle may fill the frame.
  */
 function shrink(clip: Clip, axis: Axis, before: Extent): void {
   const margin = frameMargin();
-  const usual = !isWidget(clip) ? 0 : sideOf(clip, axis) === 0 ? -ROOM / 2 : margin;
+  const usual = !clip.text ? 0 : isWidget(clip) && sideOf(clip, axis) === 0 ? -ROOM / 2 : margin;
   const least = Math.min(before.half - before.size / 2, usual);
   const { size, half } = extentOf(clip, axis);
   if (least <= -margin || Math.round(size) <= 2 * (half - least)) return;
@@ -110,7 +116,7 @@ export function settle(clip: Clip, { ratio, was }: Omit<Origin, 'is'>): void {
   if (ratio !== today && now.x > 2 * ACROSS * half) lengthen(clip, extentOf(clip, 'x').half / half);
   AXES.forEach((axis, i) => shrink(clip, axis, { ...before[i], size: hand[axis] }));
   AXES.forEach((axis, i) => hold(clip, axis, before[i]));
-  clip._turned = { ratio, was: { ...was, size }, is: placeOf(clip) };
+  clip._turned = { ratio, was: { ...was, size }, is: placeOf(clip), letters: lettersOf(clip) };
 }
 
 /** For `settle`, with the size before the change. Who has only moved it since still wants the scale from before. */
@@ -133,11 +139,26 @@ export function _placeDefault(clip: WidgetClip): void {
   settle(clip, originOf(clip, { x: 0, y: 0 }));
 }
 
+/** What keys move stays as it is, and what hangs on one of its edges. */
+function holdTitle(title: Clip): () => void {
+  if (title.text!.anchor || ['x', 'y', 'scale'].some((field) => KF.has(title, field))) return () => {};
+  const size = sizeOf(title);
+  const letters = lettersOf(title);
+  const isResized = (title._turned?.letters ?? letters) !== letters;
+  return () => {
+    if (isSame(sizeOf(title), size)) return;
+    const from = originOf(title, size);
+    if (isResized) Object.assign(from.was, { scale: title.transform.scale, size });
+    settle(title, from);
+  };
+}
+
 /**
- * Call the answer after a change that may make the widget larger or smaller. It doesn't outgrow the frame, unless its
- * size was set by hand.
+ * Call the answer after a change that may make the widget or title larger or smaller. It doesn't outgrow the frame,
+ * unless its size was set by hand.
  */
-export function holdPlace(clip: WidgetClip, isByHand = false): () => void {
+export function holdPlace(clip: Clip, isByHand = false): () => void {
+  if (!isWidget(clip)) return clip.text && !isByHand ? holdTitle(clip) : () => {};
   const from = originOf(clip);
   // An old record lacks the size, and after the change nobody can tell it.
   if (!from.was.size) settle(clip, from);

@@ -5,16 +5,24 @@ import { U } from '../../../base/u';
 import { finishHand } from '../../../base/window/hand';
 import { I18N } from '../../../i18n/i18n';
 import { styleGrid } from '../../../library/texts/style-grid';
+import { S } from '../../../model/s';
 import type { Clip } from '../../../model/types';
 import { TextClips } from '../../../text/text-clips';
 import type { CustomTextStyle, TextPreset } from '../../../text/types';
+import { frames } from '../../../timeline/kinds';
 import { _hint } from '../../kit/hint';
 import { _section } from '../../kit/section';
 import { targets } from '../../kit/subject';
 
 function apply(style: TextPreset | CustomTextStyle): void {
   finishHand();
-  const n = TextClips.applyStyle(targets(), style);
+  const clips = targets();
+  const n = S.edit(() => {
+    const settle = clips.map((clip) => frames.holdPlace(clip));
+    const restyled = TextClips.applyStyle(clips, style);
+    for (const end of settle) end();
+    return restyled;
+  });
   if (n === 0) return;
   const isOwn = 'style' in style;
   if (!isOwn) Recent.push('text', style.id);

@@ -5,7 +5,6 @@ import type { Clip } from '../../../model/types';
 import { _lookSection } from '../../looks/section';
 import { eventMarkers, removeEventAtLocal } from '../events';
 import { ico, kindOf, name } from '../kinds';
-import { holdPlace } from '../place';
 import { isGraphic } from '../record';
 import type { WidgetClip } from '../types';
 
@@ -24,7 +23,6 @@ export const widgetPanel: WidgetKind = {
   build: (box, clip) => renderProps(box, clip as WidgetClip),
   isGraphic: ({ text }) => isGraphic(text!),
   hasText: (clip) => !kindOf((clip as WidgetClip).text)?.noText,
-  holdPlace: (clip, isSlider) => holdPlace(clip as WidgetClip, isSlider),
 };
 
 export const widgetBlock: BlockKind = {
