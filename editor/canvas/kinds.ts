@@ -20,7 +20,7 @@ export interface OwnHandles {
 
 export const ownHandles: OwnHandles[] = [];
 
-/** Called again and again while clips are dragged. */
+/** Called again and again while clips are dragged or words typed. */
 export const onDrag: (() => void)[] = [];
 
 /** Called when a right click puts a tool away. */

@@ -9,6 +9,8 @@ import { shownTime } from '../../playback/shown-time';
 import { hidden } from '../../preview/kinds';
 import { Preview } from '../../preview/preview';
 import { frames } from '../../timeline/kinds';
+import { renewLabel } from '../../timeline/view/rows';
+import { onDrag } from '../kinds';
 import { state } from '../state';
 import type { TextEdit } from '../types';
 import { closeTextEdit } from './close';
@@ -40,6 +42,8 @@ function write(edit: TextEdit): void {
   edit.raf = requestAnimationFrame(() => {
     redraw('frame');
     _layoutTextEdit();
+    renewLabel(clip);
+    for (const listener of onDrag) listener();
   });
 }
 

@@ -6,6 +6,7 @@ import { S } from '../../model/s';
 import type { Clip, TimelineTrack } from '../../model/types';
 import { placeBlock } from './block-place';
 import { _clipEl, hasParts } from './blocks';
+import { blockLabel } from './label';
 import { timeToX } from './scale';
 import { state } from '../state';
 import { hasPartialWave } from './waves';
@@ -47,6 +48,12 @@ function rowOf(track: TimelineTrack): HTMLElement {
 export function markSelected(ids: readonly string[]): void {
   const selected = new Set(ids);
   for (const [clip, block] of blocks) block.classList.toggle('selected', selected.has(clip.id));
+}
+
+/** While a title is typed: drawing all blocks would hold up the letters. */
+export function renewLabel(title: Clip): void {
+  const label = blocks.get(title)?.querySelector('.clip-label');
+  if (label) label.textContent = blockLabel(title, undefined);
 }
 
 const isNear = (clip: Clip): boolean =>

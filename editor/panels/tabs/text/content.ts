@@ -2,6 +2,7 @@
 import { el } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import type { Clip } from '../../../model/types';
+import { renewLabel } from '../../../timeline/view/rows';
 import { onRefresh } from '../../kit/refresh';
 import { _section } from '../../kit/section';
 import { wireTyping } from '../../kit/typing';
@@ -16,6 +17,9 @@ export function content(box: HTMLElement, clip: Clip): void {
   show();
   onRefresh(field, show);
   field.ariaLabel = I18N.t('propSection.content');
-  wireTyping(field, (words) => (clip.text!.content = words));
+  wireTyping(field, (words) => {
+    clip.text!.content = words;
+    renewLabel(clip);
+  });
   section.append(field);
 }

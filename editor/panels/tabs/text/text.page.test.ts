@@ -1,9 +1,14 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { all, control, drag, drawn, find, newClips, openPanel, show } from '../../../../tests/page/panel';
+import { Canvas } from '../../../canvas/canvas';
 import { S } from '../../../model/s';
 import type { Clip, TextData } from '../../../model/types';
+import { Preview } from '../../../preview/preview';
+import preview from '../../../preview/view/preview.html?raw';
 import { TextClips } from '../../../text/text-clips';
+import timeline from '../../../timeline/timeline.html?raw';
+import { Timeline } from '../../../timeline/timeline';
 import { editText } from '../../edit-text';
 
 let titles: Clip[];
@@ -97,4 +102,29 @@ test('a font that the computer lacks stays chosen', async () => {
   titles[0].text!.font = 'Somebody’s “Own”';
   await show('text', titles[0]);
   expect(control<HTMLSelectElement>('Font').value).toBe('Somebody’s “Own”');
+});
+
+test('what is typed on the picture shows on the timeline and in the panel, and undo takes it back from all three', async () => {
+  document.body.insertAdjacentHTML('beforeend', preview + timeline);
+  TextClips.init();
+  Preview.init();
+  Timeline.init();
+  S.project.tracks[1].clips = [];
+  const [{ id }] = titles;
+  const shown = (): (string | null)[] => [
+    S.findClip(id)!.clip.text!.content,
+    find(`[data-clip="${id}"] .clip-label`).textContent,
+    find<HTMLTextAreaElement>('#propTextArea').value,
+  ];
+  titles[0].start = 0;
+  await show('text', titles[0]);
+  Timeline.render();
+  Canvas.typeInto(titles[0]);
+  await drawn();
+  await userEvent.keyboard('Good morning');
+  await expect.poll(shown).toEqual(['Good morning', '🅃 Good morning', 'Good morning']);
+  await userEvent.keyboard('{Escape}');
+  S.undo();
+  await drawn();
+  expect(shown()).toEqual(['Title 1', '🅃 Title 1', 'Title 1']);
 });
