@@ -56,6 +56,9 @@ function sideOf(clip: Clip, axis: Axis): number {
 const lengthen = (clip: Clip, factor: number): boolean =>
   isWidget(clip) && (kindOf(clip.text)?.lengthen?.(clip, factor) ?? false);
 
+/** Sizes differ by so much, in project pixels, without any being too large. */
+const ROUNDING = 0.5;
+
 /**
  * What is too large for the frame becomes smaller, unless it was so `before`. Widgets keep the margins, but those in
  * the middle may fill the frame.
@@ -65,7 +68,7 @@ function shrink(clip: Clip, axis: Axis, before: Extent): void {
   const usual = !isWidget(clip) ? 0 : sideOf(clip, axis) === 0 ? -ROOM / 2 : margin;
   const least = Math.min(before.half - before.size / 2, usual);
   const { size, half } = extentOf(clip, axis);
-  if (least <= -margin || Math.round(size) <= 2 * (half - least)) return;
+  if (least <= -margin || size < 2 * (half - least) + ROUNDING) return;
   const factor = (2 * (half - margin)) / size;
   if (axis === 'y' || !lengthen(clip, factor)) clip.transform.scale *= factor;
 }
