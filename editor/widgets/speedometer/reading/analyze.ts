@@ -9,12 +9,11 @@ import { S } from '../../../model/s';
 import { Playback } from '../../../playback/playback';
 import { watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
-import { markAllDirty } from '../region/region';
 import { readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import { fullVariant, isOfOther } from '../values/film-clips';
 import { wholeFilm } from './plan';
-import { changedIn, coverage, sourcesOf } from './ranges';
+import { changedIn, sourcesOf } from './ranges';
 import { type Found, type Order, readFilm } from './read-film';
 import { store } from './store';
 
@@ -33,9 +32,6 @@ async function readOrTell(order: Order): Promise<Found> {
   return found;
 }
 
-/** The share of the widget from which only the changed stretches are read. */
-const NEARLY_ALL = 0.97;
-
 /** With `partial` only the dirty stretches are read anew. True when readings were stored. */
 export async function analyze(clip: WidgetClip, { partial = false } = {}): Promise<boolean> {
   const read = readingOf(clip.text.widget);
@@ -46,12 +42,8 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   if (!media || sources.length === 0) return refuse('widget.err.noVideo');
   if (media.missing) return refuse('media.fileMissing', { name: media.name });
 
-  const wanted = { ...deepClone(read), bytes: fileSize(media.id) };
-  const isOther = isOfOther(read);
-  // Wherever the old film was read: all that has its readings gets those of the new one.
-  if (isOther) markAllDirty(wanted);
-  const isPartial = (partial || isOther) && wanted.dirty.length > 0 && coverage(clip) >= NEARLY_ALL;
-  const changed = isPartial ? changedIn(sources, wanted) : null;
+  const isPartial = partial && read.segs.length > 0 && read.dirty.length > 0 && !isOfOther(read);
+  const changed = isPartial ? changedIn(sources, read) : null;
   const stretches = sources.map(({ stretch }) => stretch);
   const jobs =
     changed ??
@@ -63,7 +55,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   const order = {
     clip,
     pieces: watchCuts([clip]),
-    read: wanted,
+    read: { ...deepClone(read), bytes: fileSize(media.id) },
     variant: fullVariant(read),
     media,
     jobs,

@@ -75,7 +75,7 @@ function replaceOld(clips: WidgetClip[], order: Order, found: Found) {
       JSON.stringify(read.segs) === old
     );
   };
-  if (!order.isPartial || !clips.some(hasOld)) return null;
+  if (!clips.some(hasOld)) return null;
   const kept: ReturnType<typeof keep>[] = [];
   S.amend([old], (clip) => void (hasOld(clip) && kept.push(keep(clip, order, found))));
   return kept;

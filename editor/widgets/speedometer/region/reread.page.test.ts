@@ -5,9 +5,10 @@ import { Playback } from '../../../playback/playback';
 import { _splitClipAt } from '../../../timeline/cutting/cut';
 import { makeTextData } from '../../core/record';
 import type { WidgetClip } from '../../core/types';
+import { coverage } from '../reading/ranges';
 import type { Found, Order } from '../reading/read-film';
 import { readingOf } from '../settings';
-import { noteOlderReadings } from '../values/film-clips';
+import { noteOlderReadings, speedos } from '../values/film-clips';
 import { newReading } from './region';
 import { _scheduleReread, rereadFilm } from './reread';
 
@@ -75,13 +76,18 @@ test('a film that another one has replaced is read again, once for all that has 
   rereadFilm(film);
   await wait();
   expect(readFilm).not.toHaveBeenCalled();
-  film._key = 'film.mp4:2000:2';
+  Object.assign(film, { _key: 'film.mp4:2000:2', duration: 8 });
   rereadFilm(film);
   await wait();
   expect(readFilm).toHaveBeenCalledOnce();
   expect(values()).toEqual([[NEW], [NEW]]);
   S.redo();
   expect([S.project.tracks[1].clips[0].start, ...values()]).toEqual([3, [NEW], [NEW]]);
+  // The first film is back, and longer than the other.
+  Object.assign(film, { _key: 'film.mp4:1000:3', duration: 60 });
+  rereadFilm(film);
+  await wait();
+  expect(speedos().map(coverage)).toEqual([1, 1]);
   for (let i = 0; i < 3; i++) S.undo();
   expect(values()).toEqual([[NEW]]);
 });

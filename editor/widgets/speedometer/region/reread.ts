@@ -6,12 +6,16 @@ import { Playback } from '../../../playback/playback';
 import { type Pieces, watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { analyze } from '../reading/analyze';
+import { coverage } from '../reading/ranges';
 import { readingOf } from '../settings';
 import { state } from '../state';
 import { isOfOther, speedos } from '../values/film-clips';
 
 const DELAY_MS = 1200;
 const LATER_MS = 1500;
+
+/** The share of the widget from which only the changed stretches are read. */
+const NEARLY_ALL = 0.97;
 
 /** The speedometers that wait, by their ids; the user may cut them meanwhile. */
 const waiting = new Map<string, Pieces>();
@@ -55,7 +59,7 @@ async function reread(): Promise<void> {
     const [clip, ...others] = speedos().filter((one) => ids.has(one.id) && isOutOfDate(one));
     if (!clip) continue;
     for (const other of others) waiting.set(other.id, watchCuts([other]));
-    await analyze(clip, { partial: true });
+    await analyze(clip, { partial: coverage(clip) >= NEARLY_ALL });
     if (waiting.size > 0) wait(LATER_MS);
     return;
   }
