@@ -1,6 +1,7 @@
 // Widgets: texts that know the film's time and draw themselves from it.
 import { ownHandles } from '../canvas/kinds';
 import { followers, followWhole } from '../jobs/refresh/swap';
+import { Media } from '../media/media';
 import { registerClipTimes } from '../model/clips/clip-times';
 import { S } from '../model/s';
 import { panelKinds } from '../panels/kinds';
@@ -18,6 +19,8 @@ import { LIST } from './list';
 import { migrateRemembered } from './looks/migrate';
 import { rememberLooks } from './looks/remember';
 import { regionHandles } from './speedometer/region/edit';
+import { rereadFilm } from './speedometer/region/reread';
+import { noteOlderReadings } from './speedometer/values/film-clips';
 import { followFilm } from './speedometer/values/refreshed-film';
 import { initTab, renderList } from './tab/tab';
 
@@ -32,12 +35,14 @@ function init(): void {
   followers.push(followWhole(replaceMedia), followFilm);
   initTab();
   ownHandles.push(regionHandles);
+  Media.onReturn.push(rereadFilm);
 }
 
 export const Widgets = {
   init,
   preloadImages,
   turnFrame,
+  noteOlderReadings,
   _videoAt,
   rememberLooks,
   migrateRemembered,

@@ -29,6 +29,11 @@ export const chartsTexts = {
     'missing values filled in: {n}',
     'valores ausentes completados: {n}',
   ],
+  'chart.unclear': [
+    'przecinki i kropki oddzielają części dziesiętne; tysiące pisz tak: 1234',
+    'commas are read as decimal points; write thousands as 1234',
+    'los puntos se leen como decimales; escribe los miles así: 1234',
+  ],
   'chart.parseErr': [
     '✗ Nie znaleziono liczb — sprawdź, czy każda pozycja ma wartość',
     '✗ No numbers found — check that every item has a value',

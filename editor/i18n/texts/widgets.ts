@@ -340,6 +340,16 @@ export const widgetsTexts = {
     'Area changed — the reading will refresh in a moment (only in the changed part).',
     'El área ha cambiado — la lectura se actualizará en un momento (solo en la parte modificada).',
   ],
+  'widget.otherFilmSoon': [
+    'Nagranie podmieniono — odczyt zaraz się odświeży.',
+    'The video was replaced — the reading will refresh in a moment.',
+    'El vídeo se ha reemplazado — la lectura se actualizará en un momento.',
+  ],
+  'widget.otherFilm': [
+    'Nagranie podmieniono — kliknij „Odczytaj ponownie”, aby odświeżyć odczyt.',
+    'The video was replaced — click “Read again” to refresh the reading.',
+    'El vídeo se ha reemplazado — haz clic en «Leer de nuevo» para actualizar la lectura.',
+  ],
   'widget.outOfDate': [
     'Obszar się zmienił — kliknij „Odczytaj ponownie”, aby odświeżyć odczyt.',
     'Area changed — click “Read again” to refresh the reading.',

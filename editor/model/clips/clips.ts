@@ -118,6 +118,15 @@ export function findClip(id: string): ClipEntry | null {
 export const mediaById = (id: string | null): MediaItem | undefined =>
   state.media.find((item) => item.id === id);
 
+/**
+ * In bytes, 0 while it isn't known. Tells another film of the same name: the file's time is another one in each copy of
+ * the project.
+ */
+export function fileSize(mediaId: string | null): number {
+  const { path = '', missing, _key = '' } = mediaById(mediaId) ?? {};
+  return (!missing && Number.parseInt(_key.slice(path.length + 1))) || 0;
+}
+
 /** The end of the last clip, hidden and muted tracks included. */
 export function totalDuration(): number {
   let end = 0;

@@ -2,16 +2,16 @@
 // stabilised since. Whether the censors still cover what they hide only the user can see.
 import { I18N } from '../../i18n/i18n';
 import { endOf, strengthOf } from '../../model/clips/clip-span';
+import { fileSize } from '../../model/clips/clips';
 import { S } from '../../model/s';
 import { isSeen } from '../../model/tracks/tracks';
 import type { Clip, HiddenPlace } from '../../model/types';
 import { momentsOf, partsOf } from './films-under';
 import { placesAt } from './grey-films';
 
-/** Known by the size of its file, whose time is another one in each copy of the project; none while that isn't known. */
+/** Known by the size of its file; none while that isn't known. */
 export function pictureOf(film: Clip): HiddenPlace['of'] {
-  const { path = '', missing, _key = '' } = S.mediaById(film.mediaId) ?? {};
-  const bytes = missing ? 0 : Number.parseInt(_key.slice(path.length + 1));
+  const bytes = fileSize(film.mediaId);
   return bytes ? [`${bytes} ${strengthOf(film)}`] : [];
 }
 

@@ -14,6 +14,7 @@ import { Playback } from '../../playback/playback';
 import { Censored } from '../../preview/censored/censored';
 import { ZOOM_MAX, ZOOM_MIN } from '../../timeline/state';
 import { Timeline } from '../../timeline/timeline';
+import { Widgets } from '../../widgets/widgets';
 import { askForServers } from './foreign-servers';
 import { entryOf, readEntries, restoreMedia } from './project-media';
 
@@ -88,6 +89,7 @@ async function _loadImpl(text: string, path: string | null): Promise<boolean> {
   await restoreMedia(entries, path);
   runAll('load', [
     Censored.noteOlder,
+    Widgets.noteOlderReadings,
     // Missing files have been told.
     () => showsError() || tellReplaced(),
     () => S.emit('change'),

@@ -18,6 +18,8 @@ export interface Ready {
   V: number[][];
   /** How many they were. */
   gaps: number;
+  /** Some are read as decimals that the language would write as thousands. */
+  isUnclear: boolean;
   /** Found in the data; mostly empty. */
   title: string;
   /** Years and the like, between which a label can count. */

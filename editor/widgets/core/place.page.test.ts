@@ -148,9 +148,10 @@ test('who drags the size of a widget gets it, and back at the old size the widge
   Widgets.turnFrame('9:16');
   clip.transform.x = -300;
   const before = gaps(clip);
-  drag(control('Size'), 200, 300);
-  expect(gaps(clip)[0]).toBeLessThan(0);
-  drag(control('Size'), size);
+  const sizes = Array.from({ length: 50 }, (_, i) => size + 5 * i);
+  drag(control('Size'), ...sizes);
+  expect([gaps(clip)[0] < 0, clip.transform.scale]).toEqual([true, 1]);
+  drag(control('Size'), ...sizes.reverse());
   expect(gaps(clip)).toEqual(before);
   // Moved where it is too large, it has no place to go back to.
   drag(control('Size'), 300);

@@ -62,6 +62,9 @@ function sideOf(clip: Clip, axis: Axis): number {
 const lengthen = (clip: Clip, factor: number): boolean =>
   isWidget(clip) && (kindOf(clip.text)?.lengthen?.(clip, factor) ?? false);
 
+/** Sizes differ by so much, in project pixels, without any being too large. */
+const ROUNDING = 0.5;
+
 /**
  * What is too large for the frame becomes smaller, unless it was so `before`. Titles and widgets keep the margins, but
  * widgets in the middle may fill the frame.
@@ -71,7 +74,7 @@ function shrink(clip: Clip, axis: Axis, before: Extent): void {
   const usual = !clip.text ? 0 : isWidget(clip) && sideOf(clip, axis) === 0 ? -ROOM / 2 : margin;
   const least = Math.min(before.half - before.size / 2, usual);
   const { size, half } = extentOf(clip, axis);
-  if (least <= -margin || Math.round(size) <= 2 * (half - least)) return;
+  if (least <= -margin || size < 2 * (half - least) + ROUNDING) return;
   const factor = (2 * (half - margin)) / size;
   if (axis === 'y' || !lengthen(clip, factor)) clip.transform.scale *= factor;
 }

@@ -49,6 +49,8 @@ export interface SpeedoReading extends SourceRegion, FilmFile {
   segs: ReadingSegment[];
   /** Null until a reading has ended. */
   stats: ReadingStats | null;
+  /** The size of the film's file that was read; 0 while it isn't known. */
+  bytes?: number;
   /** To be read again; replaced with every change, so that a reading sees one. */
   dirty: Stretch[];
 }

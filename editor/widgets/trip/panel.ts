@@ -12,9 +12,10 @@ import { decimalSeparator } from '../core/label';
 import { _textRow, optionsOf, rebuilds } from '../core/panel/rows';
 import { _ytTime } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
+import { speedos } from '../speedometer/values/film-clips';
 import { fmtDist } from './figures';
 import { readTrip, STATS, type Trip, tripDefaults } from './settings';
-import { knowsSpeed, source, speedos, table } from './table';
+import { knowsSpeed, source, table } from './table';
 
 const fields = recordFields('widget', tripDefaults);
 

@@ -2,11 +2,10 @@
 import { endOf } from '../../model/clips/clip-span';
 import { S } from '../../model/s';
 import type { Clip } from '../../model/types';
-import { partsOf } from '../../playback/active';
 import { lastFew } from '../core/last-few';
 import type { WidgetClip } from '../core/types';
-import { isSpeedo, readingOf } from '../speedometer/settings';
-import { _targetAt, playingClips, secondIn } from '../speedometer/values/film-clips';
+import { readingOf } from '../speedometer/settings';
+import { _targetAt, playingClips, secondIn, speedos } from '../speedometer/values/film-clips';
 import { valueAt } from '../speedometer/values/value-at';
 import { unitsOf, type Units } from './settings';
 
@@ -32,13 +31,6 @@ const MOVING_MIN = 2;
 
 const SHORTEST_STEP = 0.1;
 const MOST_STEPS = 12_000;
-
-/** All of the project by their starts, those inside compound clips too. */
-export const speedos = (): WidgetClip[] =>
-  S.project.tracks
-    .flatMap(({ clips }) => clips.flatMap(partsOf))
-    .filter(isSpeedo)
-    .toSorted((a, b) => a.start - b.start);
 
 /** One that ends or begins less than a second away still counts. */
 const NEAR = -1;

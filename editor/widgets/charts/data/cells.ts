@@ -72,10 +72,13 @@ function plainCell(cell: string): string {
     : text;
 }
 
+/** Each cell, and what ends it. */
+const cellsBetween = (separator: string): RegExp =>
+  new RegExp(`(${QUOTED}|[^${separator}\n]*)([${separator}\n])`, 'g');
+
 function cut(text: string, separator: string): string[][] {
-  const cells = new RegExp(`(${QUOTED}|[^${separator}\n]*)([${separator}\n])`, 'g');
   const rows: string[][] = [[]];
-  for (const [, cell, end] of `${text}\n`.matchAll(cells)) {
+  for (const [, cell, end] of `${text}\n`.matchAll(cellsBetween(separator))) {
     rows.at(-1)!.push(plainCell(cell));
     if (end === '\n') rows.push([]);
   }
@@ -92,12 +95,37 @@ function withoutEmptyColumns(rows: string[][]): string[][] {
 const NO_DATA = /^\s*(?:$|\/\/|sep=)/i;
 
 /** Lines that begin with "//" are left out. */
+const linesOf = (text: string): string[] => text.split(/\r\n?|\n/).filter((line) => !NO_DATA.test(line));
+
+/** Between its cells; "" for a list with nothing but blanks. */
+export const separatorIn = (text: string): string =>
+  separatorOf(linesOf(text).join('\n').replace(QUOTED_CELL, '""').split('\n'));
+
 export function _split(text: string): string[][] {
-  const lines = text.split(/\r\n?|\n/).filter((line) => !NO_DATA.test(line));
+  const lines = linesOf(text);
   const table = lines.join('\n');
-  const separator = separatorOf(table.replace(QUOTED_CELL, '""').split('\n'));
+  const separator = separatorIn(text);
   if (!separator) return list(lines);
   const rows = withoutEmptyColumns(cut(table, separator).filter((row) => row.some(Boolean)));
   // Who separates cells by commas has no decimal commas: "37,950" in quotes is a large number.
   return separator === ',' ? ungrouped(rows, ',') : rows;
+}
+
+/** In a list without separators. */
+const LAST_NUMBER = /\S*\d\S*(?=\D*$)/gm;
+
+/** Changes the cells behind the names, each with its place in the text, and leaves all else as it was. */
+export function changeValues(text: string, change: (value: string, at: number) => string): string {
+  const separator = separatorIn(text);
+  if (!separator) return text.replace(LAST_NUMBER, change);
+  let isName = true;
+  const changed = `${text}\n`.replace(
+    cellsBetween(separator),
+    (whole, cell: string, end: string, at: number) => {
+      const isValue = !isName;
+      isName = end === '\n';
+      return isValue ? change(cell, at) + end : whole;
+    },
+  );
+  return changed.slice(0, -1);
 }

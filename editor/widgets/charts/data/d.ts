@@ -3,8 +3,9 @@ import { I18N } from '../../../i18n/i18n';
 import { lastFew } from '../../core/last-few';
 import type { ChartData } from '../types';
 import { _split } from './cells';
+import { usualIn } from './incoming';
 import { readTable } from './layouts';
-import { withoutGroups } from './numbers';
+import { groupSign, ungrouped } from './numbers';
 import { SAMPLE } from './sample';
 
 /** On the line between its neighbours; before the first value and after the last one, that value. */
@@ -25,7 +26,9 @@ const PLAIN_NUMBER = /^-?\d+(\.\d+)?$/;
 const isWhole = (v: number): boolean => Math.abs(v - Math.round(v)) < 1e-9;
 
 function _parse(text: string): ChartData {
-  const [head, ...body] = withoutGroups(_split(text));
+  const rows = _split(text);
+  const sign = groupSign(rows);
+  const [head, ...body] = sign ? ungrouped(rows, sign) : rows;
   if (!head) return { ok: false, err: 'empty' };
   const { periods, cats, V, title } = readTable([head, ...body]);
   if (periods.length === 0 || cats.length === 0) return { ok: false, err: 'nonumbers' };
@@ -36,6 +39,7 @@ function _parse(text: string): ChartData {
     periods,
     cats,
     V: periods.map((_, p) => columns.map((column) => column[p])),
+    isUnclear: !sign && groupSign(rows, usualIn(text)) !== undefined,
     gaps: found.flat().filter((v) => !Number.isFinite(v)).length,
     title,
     numericPeriods: periods.length > 1 && periods.every((name) => PLAIN_NUMBER.test(name.trim())),

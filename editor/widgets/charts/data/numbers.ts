@@ -32,10 +32,13 @@ const ONLY_NUMBER = /^[$€£¥zł+−–-]*[\d.,'’]+[%$€£¥a-zł]*$/i;
 export const isNum = (cell: string): boolean =>
   /\d/.test(cell) && ONLY_NUMBER.test(cell.replace(/\s/g, '')) && Number.isFinite(num(cell));
 
-const GROUPS = { ',': /(?<=\d),(?=\d{3}(?!\d))/g, '.': /(?<=\d)\.(?=\d{3}(?!\d))/g };
+export const GROUPS = { ',': /(?<=\d),(?=\d{3}(?!\d))/g, '.': /(?<=\d)\.(?=\d{3}(?!\d))/g };
+
+export type Sign = keyof typeof GROUPS;
+const SIGNS: Sign[] = ['.', ','];
 
 /** The rows of a table in which a sign groups the digits of values; names keep theirs. */
-export const ungrouped = (rows: string[][], sign: keyof typeof GROUPS): string[][] =>
+export const ungrouped = (rows: string[][], sign: Sign): string[][] =>
   rows.map(([name, ...cells]) => [name, ...cells.map((cell) => cell.replace(GROUPS[sign], ''))]);
 
 /** A sign with three digits behind it and then another one: "1,234,567", "1,234.5". */
@@ -48,23 +51,33 @@ const TELLING = /^\D*(?:(?!100\D*$)\d{3}|\d+[.,]\d\d?)\D*$/;
 /** "12345", "12 345" */
 const OTHERWISE = /\d{5}|\d[\s'’]\d/;
 
-/** Whether digits are grouped by this sign, and never otherwise. */
-function isGrouping(sign: string, values: string[]): boolean {
+/** One number, whatever stands around it. */
+const ONE_NUMBER = /^\D*\d[\d\s.,'’]*\D*$/;
+
+/** Whether all values with this sign may have it between thousands. */
+function mayGroup(sign: Sign, values: string[]): boolean {
   const unclear = values.filter((value) => value.includes(sign));
   return (
     unclear.length > 0 &&
     unclear.every((value) => UNCLEAR.test(value)) &&
-    values.some((value) => !value.includes(sign) && TELLING.test(value)) &&
     !values.some((value) => OTHERWISE.test(value))
   );
 }
 
-/** The values tell together how they are written: beside "1,234,567", "514,564" has no decimals. */
-export function withoutGroups(rows: string[][]): string[][] {
+/**
+ * Which sign groups the digits of a table. The values tell together how they are written: beside "1,234,567", "514,564"
+ * has no decimals. Where they don't tell, it may be the `usual` one.
+ */
+export function groupSign(rows: string[][], usual?: Sign): Sign | undefined {
   const telling = rows.flat().find((cell) => GROUPING.test(cell));
+  if (telling) return GROUPING.exec(telling)![1] as Sign;
   // The headings of columns may be numbers of another kind.
   const body = rows[0]?.length > 2 ? rows.slice(1) : rows;
-  const values = body.flatMap((row) => row.slice(1).filter(isNum));
-  const sign = telling ? GROUPING.exec(telling)![1] : ['.', ','].find((sign) => isGrouping(sign, values));
-  return sign ? ungrouped(rows, sign as keyof typeof GROUPS) : rows;
+  const cells = body.flatMap((row) => row.slice(1));
+  const values = cells.filter(isNum);
+  const tells = (sign: Sign): boolean => values.some((value) => !value.includes(sign) && TELLING.test(value));
+  const told = SIGNS.find((sign) => mayGroup(sign, values) && tells(sign));
+  if (told || !usual) return told;
+  const numbers = cells.filter((cell) => ONE_NUMBER.test(cell));
+  return mayGroup(usual, numbers) ? usual : undefined;
 }

@@ -14,6 +14,7 @@ import { ico, name } from '../../core/kinds';
 import type { WidgetClip } from '../../core/types';
 import { settleLook } from '../../looks/remember';
 import { D } from '../data/d';
+import { withPlainFigures } from '../data/incoming';
 import { type ChartKind, KINDS, ofKind, readChart } from '../settings';
 import type { Fields } from './fields';
 import { pickDataFile } from './pick-file';
@@ -39,8 +40,20 @@ function showStatus(line: HTMLElement, text: string): void {
     const counts = { p: data.periods.length, c: data.cats.length };
     const understood = I18N.t(data.periods.length > 1 ? 'chart.parsed' : 'chart.parsedOne', counts);
     const filled = data.gaps > 0 && I18N.t('chart.gapsFilled', { n: data.gaps });
-    line.textContent = [understood, filled].filter(Boolean).join(' · ');
+    const unclear = data.isUnclear && I18N.t('chart.unclear');
+    line.textContent = [understood, filled, unclear].filter(Boolean).join(' · ');
   }
+}
+
+/** Puts in what is pasted or dropped as the browser would, so that it can be undone in the field too. */
+function insertPlain({ value, selectionStart, selectionEnd }: HTMLTextAreaElement, event: InputEvent): void {
+  const { data, inputType } = event;
+  if (!data || !['insertFromPaste', 'insertFromDrop'].includes(inputType)) return;
+  const text = value.slice(0, selectionStart) + data + value.slice(selectionEnd);
+  const plain = withPlainFigures(text, selectionStart, selectionStart + data.length);
+  if (plain === data) return;
+  event.preventDefault();
+  document.execCommand('insertText', false, plain);
 }
 
 function dataBox(section: HTMLElement, clip: WidgetClip): void {
@@ -59,6 +72,7 @@ function dataBox(section: HTMLElement, clip: WidgetClip): void {
     showStatus(status, stored());
   };
   wireTyping(field, (data) => alone(({ text }) => (text!.widget!.data = data)));
+  field.addEventListener('beforeinput', (event) => insertPlain(field, event));
   field.addEventListener('input', show);
   // The rows of the pictures follow the names.
   field.addEventListener('change', refreshControls);
@@ -76,7 +90,7 @@ function dataBox(section: HTMLElement, clip: WidgetClip): void {
   };
   _btnRow(section, [
     [`📋 ${I18N.t('chart.sample')}`, () => put(D.SAMPLE)],
-    [`📂 ${I18N.t('chart.loadFile')}`, () => pickDataFile(put)],
+    [`📂 ${I18N.t('chart.loadFile')}`, () => pickDataFile((text) => put(withPlainFigures(text)))],
     ['✕', () => put(''), 'ghost narrow', I18N.t('chart.clear')],
   ]);
 }

@@ -66,6 +66,22 @@ test('typing a table is one undo step', async () => {
   expect(settings().data).toBe('');
 });
 
+test('thousands that are pasted or loaded are written plainly, typed ones are told', async () => {
+  const box = find<HTMLTextAreaElement>('#propContent textarea');
+  const thousands = 'January;1,234\nMarch;13,100';
+  await userEvent.fill(box, thousands);
+  expect(status()).toContain('write thousands as 1234');
+  await userEvent.fill(box, 'Rent;95\n');
+  const paste = { inputType: 'insertFromPaste', data: thousands, cancelable: true, bubbles: true };
+  expect(box.dispatchEvent(new InputEvent('beforeinput', paste))).toBe(false);
+  expect(settings().data).toBe('Rent;95\nJanuary;1234\nMarch;13100');
+  expect(status()).not.toContain('thousands');
+  document.execCommand('undo');
+  expect(settings().data).toBe('Rent;95\n');
+  await load(thousands);
+  await vi.waitFor(() => expect(settings().data).toBe('January;1234\nMarch;13100'));
+});
+
 test('another kind keeps all that the chart has', async () => {
   Object.assign(clip.text.widget, { data: 'Alfa: 1', title: 'Mine' });
   await choose('Chart type', 'chartBars3d');

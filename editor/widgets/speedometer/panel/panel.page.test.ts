@@ -48,6 +48,11 @@ test('the panel tells how well the film was read', async () => {
   expect(notes()[0]).toBe('⚠️ Read 56% of frames · highest 88 km/h');
   // Nobody has changed it since the project was opened.
   expect(notes()).toContain('⚠️ Area changed — click “Read again” to refresh the reading.');
+  // Closed, while another film took the place of that one.
+  S.mediaById(film.mediaId)!._key = ':2000:1';
+  clip.text.widget.read = read({ bytes: 1000, dirty: [[0, 1]] });
+  await show('text', clip);
+  expect(notes()).toContain('⚠️ The video was replaced — click “Read again” to refresh the reading.');
   clip.text.widget.read = read({ stats: { n: 10, ok: 6, max: null } });
   await show('text', clip);
   expect(notes()[0]).toBe('✅ Read 60% of frames · highest — km/h');

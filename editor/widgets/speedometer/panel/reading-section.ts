@@ -29,6 +29,7 @@ import { _keyIndexAt, isAnimated } from '../region/region';
 import { _scheduleReread, isRereadComing } from '../region/reread';
 import { readingOf, settingsOf } from '../settings';
 import type { SpeedoReading } from '../types';
+import { isOfOther } from '../values/film-clips';
 import { manualValue } from '../values/value-at';
 
 /** Percent of the widget: a larger part without readings is a warning. */
@@ -50,8 +51,11 @@ function statusOf(clip: WidgetClip): string[] {
   const read = readingOf(clip.text.widget);
   if (!read) return [`⚠️ ${t('widget.noRegion')}`];
   const lines = read.stats ? statsOf(clip, read.stats) : [`⏳ ${t('widget.notRead')}`];
-  if (read.dirty.length > 0)
-    lines.push(isRereadComing(clip.id) ? `🔄 ${t('widget.dirty')}` : `⚠️ ${t('widget.outOfDate')}`);
+  const isComing = isRereadComing(clip.id);
+  if (isOfOther(read))
+    lines.push(isComing ? `🔄 ${t('widget.otherFilmSoon')}` : `⚠️ ${t('widget.otherFilm')}`);
+  else if (read.dirty.length > 0)
+    lines.push(isComing ? `🔄 ${t('widget.dirty')}` : `⚠️ ${t('widget.outOfDate')}`);
   return lines;
 }
 

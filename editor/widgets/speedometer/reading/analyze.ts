@@ -4,13 +4,14 @@ import { U } from '../../../base/u';
 import { deepClone } from '../../../base/values/deep-clone';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import { Media } from '../../../media/media';
+import { fileSize } from '../../../model/clips/clips';
 import { S } from '../../../model/s';
 import { Playback } from '../../../playback/playback';
 import { watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { readingOf, settingsOf } from '../settings';
 import { state } from '../state';
-import { fullVariant } from '../values/film-clips';
+import { fullVariant, isOfOther } from '../values/film-clips';
 import { wholeFilm } from './plan';
 import { changedIn, sourcesOf } from './ranges';
 import { type Found, type Order, readFilm } from './read-film';
@@ -41,7 +42,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   if (!media || sources.length === 0) return refuse('widget.err.noVideo');
   if (media.missing) return refuse('media.fileMissing', { name: media.name });
 
-  const isPartial = partial && read.segs.length > 0 && read.dirty.length > 0;
+  const isPartial = partial && read.segs.length > 0 && read.dirty.length > 0 && !isOfOther(read);
   const changed = isPartial ? changedIn(sources, read) : null;
   const stretches = sources.map(({ stretch }) => stretch);
   const jobs =
@@ -54,7 +55,7 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   const order = {
     clip,
     pieces: watchCuts([clip]),
-    read: deepClone(read),
+    read: { ...deepClone(read), bytes: fileSize(media.id) },
     variant: fullVariant(read),
     media,
     jobs,

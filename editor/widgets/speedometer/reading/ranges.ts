@@ -3,14 +3,16 @@ import { endOf, playedFile } from '../../../model/clips/clip-span';
 import { S } from '../../../model/s';
 import type { WidgetClip } from '../../core/types';
 import { readingOf } from '../settings';
-import type { FilmFile, SpeedoReading, Stretch } from '../types';
+import type { ReadingSegment, SpeedoReading, Stretch } from '../types';
 import {
   _variant,
   fullVariant,
+  isOfOther,
   type Playing,
   playingClips,
   sameMoment,
   secondIn,
+  speedos,
   stretchOf,
 } from '../values/film-clips';
 import { joined } from '../values/stretches';
@@ -33,6 +35,14 @@ const under = (clip: WidgetClip, films: Playing[]): Playing[] =>
     }))
     .filter(({ from, to }) => to - from >= SHORTEST);
 
+const stretchRead = ({ t0, dt, v }: ReadingSegment): Stretch => [t0, t0 + (v.length - 1) * dt];
+
+/** They all get the new ones of a film that has taken the place of another. */
+function withSameReadings({ segs }: SpeedoReading): WidgetClip[] {
+  const own = JSON.stringify(segs);
+  return speedos().filter(({ text }) => JSON.stringify(readingOf(text.widget)?.segs) === own);
+}
+
 /** A stretch to read, and the file with its pictures. */
 export interface Source {
   stretch: Stretch;
@@ -46,24 +56,30 @@ export interface Source {
  * Digits marked on the film itself are read there, whatever its clips play. Those marked on a stabilised picture stand
  * elsewhere in the film: they are read in the pictures that the clips show.
  */
-export function sourcesOf(clip: WidgetClip, read: FilmFile): Source[] {
+export function sourcesOf(clip: WidgetClip, read: SpeedoReading): Source[] {
   const media = S.mediaById(read.mediaId);
   const file = { mediaId: read.mediaId, variant: fullVariant(read) };
   if (!media) return [];
-  const films = under(clip, playingClips(read)).map((part) => ({
-    ...part,
-    variant: file.variant && _variant(part.clip),
-  }));
+  // One that has taken the place of another is read wherever that was, as an undo may show more of it again.
+  const isOther = isOfOther(read);
+  const old = isOther ? read.segs.map(stretchRead) : [];
+  const clips = isOther ? withSameReadings(read) : [clip];
+  const films = clips
+    .flatMap((one) => under(one, playingClips(read)))
+    .map((part) => ({ ...part, variant: file.variant && _variant(part.clip) }));
   return [...new Set(films.map(({ variant }) => variant))].flatMap((variant) => {
     const own = films.filter((part) => part.variant === variant);
     const path = variant ? playedFile(own[0].clip, media) : media.playPath || media.path;
     const length = Math.min(stretchOf(variant).length, media.duration || Infinity);
     const edges = [0, length].map((second) => sameMoment(second, variant, file.variant));
     const holds: Stretch = [Math.min(...edges), Math.max(...edges)];
-    const stretches = own.map(({ clip: film, from, to }): Stretch => {
+    const needed = own.map(({ clip: film, from, to }): Stretch => {
       const ends = [secondIn(file, film, from), secondIn(file, film, to)];
-      return [Math.max(holds[0], Math.min(...ends) - MARGIN), Math.min(holds[1], Math.max(...ends) + MARGIN)];
+      return [Math.min(...ends) - MARGIN, Math.max(...ends) + MARGIN];
     });
+    const stretches = [...needed, ...old]
+      .map(([from, to]): Stretch => [Math.max(holds[0], from), Math.min(holds[1], to)])
+      .filter(([from, to]) => from < to);
     return joined(stretches, NEAR).map((stretch) => ({ stretch, holds, variant, path }));
   });
 }
@@ -90,8 +106,8 @@ export function coverage(clip: WidgetClip): number {
   for (const { stretch } of sourcesOf(clip, read)) {
     const [from, to] = stretch;
     all += to - from;
-    for (const { t0, dt, v } of read.segs)
-      covered += Math.max(0, Math.min(to, t0 + (v.length - 1) * dt) - Math.max(from, t0));
+    for (const [first, last] of read.segs.map(stretchRead))
+      covered += Math.max(0, Math.min(to, last) - Math.max(from, first));
   }
   return all > 0 ? Math.min(1, covered / all) : 0;
 }

@@ -4,12 +4,14 @@ import { U } from '../../../base/u';
 import { deepClone } from '../../../base/values/deep-clone';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
 import type { WidgetClip } from '../../core/types';
 import { settleLook } from '../../looks/remember';
 import { isSpeedo, readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import type { ReadingStats, SpeedoReading } from '../types';
 import { _autoScale } from '../values/auto-scale';
+import { isOfOther } from '../values/film-clips';
 import { beyond, ENOUGH_READ, isValue, percentOf, statsOf, withResults } from './plan';
 import type { Found, Order } from './read-film';
 
@@ -25,7 +27,7 @@ const isWanted = (now: SpeedoReading, { read }: Order): boolean =>
   now.variant === read.variant &&
   (now.dirty.length > 0 || placeOf(now) === placeOf(read));
 
-/** Within an edit. `scale` is the new end of the dial, when it has grown. */
+/** `scale` is the new end of the dial, when it has grown. */
 function keep(clip: WidgetClip, order: Order, { results, failure }: Found) {
   const w = clip.text.widget;
   const read = readingOf(w) ?? deepClone(order.read);
@@ -36,9 +38,11 @@ function keep(clip: WidgetClip, order: Order, { results, failure }: Found) {
   read.segs = withResults(old, results);
   const stats = (read.stats = statsOf(read.segs));
   read.variant = order.variant;
+  if (isWhole || !read.bytes) read.bytes = order.read.bytes;
   if (isWhole && placeOf(read) === placeOf(order.read)) read.dirty = [];
   const hasGrown = _autoScale(w, stats.max, stats.ok);
-  settleLook(clip);
+  // One of the history doesn't say how it looks now.
+  if ([...S.everyClip()].includes(clip)) settleLook(clip);
   return { stats, scale: hasGrown ? settingsOf(w).max : null };
 }
 
@@ -48,11 +52,33 @@ export function store(order: Order, found: Found): boolean {
     .filter(isSpeedo)
     .filter(({ text }) => isWanted(readingOf(text.widget) ?? order.read, order));
   if (clips.length === 0) return false;
-  const [{ stats, scale }] = S.edit(() => clips.map((clip) => keep(clip, order, found)));
+  const [{ stats, scale }] =
+    replaceOld(clips, order, found) ?? S.edit(() => clips.map((clip) => keep(clip, order, found)));
   for (const { id } of clips) state._live.delete(id);
   redraw('panel');
   if (found.failure === null) tell(order, found.results, stats, scale);
   return true;
+}
+
+/**
+ * Another film has taken the place of the one that was read: all its readings are replaced, in the history too. No undo
+ * brings them back, and what the user had undone he can still redo. Null when it's the same film.
+ */
+function replaceOld(clips: WidgetClip[], order: Order, found: Found) {
+  const old = JSON.stringify(order.read.segs);
+  const hasOld = (clip: Clip): clip is WidgetClip => {
+    const read = isSpeedo(clip) && readingOf(clip.text.widget);
+    return (
+      !!read &&
+      isOfOther(read, order.read.bytes) &&
+      isWanted(read, order) &&
+      JSON.stringify(read.segs) === old
+    );
+  };
+  if (!clips.some(hasOld)) return null;
+  const kept: ReturnType<typeof keep>[] = [];
+  S.amend([old], (clip) => void (hasOld(clip) && kept.push(keep(clip, order, found))));
+  return kept;
 }
 
 function tell(

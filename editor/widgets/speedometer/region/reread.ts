@@ -1,17 +1,19 @@
-// Reads a film again where the region has changed, once nothing else is going on.
+// Reads a film again where the region has changed, or when another film took its place, once nothing else is going on.
 import { U } from '../../../base/u';
 import { S } from '../../../model/s';
-import type { Clip } from '../../../model/types';
+import type { Clip, MediaItem } from '../../../model/types';
 import { Playback } from '../../../playback/playback';
 import { type Pieces, watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { analyze } from '../reading/analyze';
 import { coverage } from '../reading/ranges';
-import { isSpeedo, readingOf } from '../settings';
+import { readingOf } from '../settings';
 import { state } from '../state';
+import { isOfOther, speedos } from '../values/film-clips';
 
 const DELAY_MS = 1200;
 const LATER_MS = 1500;
+
 /** The share of the widget from which only the changed stretches are read. */
 const NEARLY_ALL = 0.97;
 
@@ -28,6 +30,13 @@ export function _scheduleReread(clip: Clip, ms = DELAY_MS): void {
   wait(ms);
 }
 
+/** It came back, perhaps as another film. The library may have it more than once. */
+export function rereadFilm({ path }: MediaItem): void {
+  const films = new Set(S.media.filter((item) => item.path === path).map(({ id }) => id));
+  for (const clip of speedos())
+    if (films.has(readingOf(clip.text.widget)?.mediaId ?? '')) _scheduleReread(clip);
+}
+
 function wait(ms: number): void {
   clearTimeout(timer);
   timer = setTimeout(() => void reread(), ms);
@@ -37,14 +46,17 @@ function wait(ms: number): void {
 const mustWait = (): boolean =>
   state._busy !== null || state._drag || Playback.playing || U.progress._shown || S.isExporting();
 
-const isOutOfDate = (clip: Clip): clip is WidgetClip =>
-  isSpeedo(clip) && S.findClip(clip.id) !== null && Boolean(readingOf(clip.text.widget)?.dirty.length);
+function isOutOfDate({ text }: WidgetClip): boolean {
+  const read = readingOf(text.widget);
+  return read !== null && (read.dirty.length > 0 || isOfOther(read));
+}
 
 async function reread(): Promise<void> {
   if (mustWait()) return wait(LATER_MS);
   for (const [id, pieces] of waiting) {
     waiting.delete(id);
-    const [clip, ...others] = [...pieces().keys()].filter(isOutOfDate);
+    const ids = new Set([...pieces().keys()].map((piece) => piece.id));
+    const [clip, ...others] = speedos().filter((one) => ids.has(one.id) && isOutOfDate(one));
     if (!clip) continue;
     for (const other of others) waiting.set(other.id, watchCuts([other]));
     await analyze(clip, { partial: coverage(clip) >= NEARLY_ALL });

@@ -7,11 +7,14 @@ import { defaults } from '../settings';
 import type { SpeedoReading } from '../types';
 import { followFilm } from './refreshed-film';
 
-const [old, fresh] = ['old', 'new'].map((id) => ({ id, type: 'video' }) as MediaItem);
+const [old, fresh] = ['old', 'new'].map(
+  (id, i) => ({ id, type: 'video', path: id, _key: `${id}:${i + 1}000:1` }) as MediaItem,
+);
 const region = { x: 0, y: 0, w: 1, h: 1, rot: 0 };
 
 test('readings move with the clips that get the refreshed film', () => {
   S.newProject();
+  S.media = [old, fresh];
   const steadyFrom = (srcIn: number): Clip => ({
     ...S.makeClip(old, 0, 5),
     stabilized: true,
@@ -22,6 +25,7 @@ test('readings move with the clips that get the refreshed film', () => {
     keys: [{ t: 120, ...region }],
     segs: [{ t0: 110, dt: 0.1, v: [1] }],
     dirty: [[110, 120]],
+    bytes: 1000,
   }));
   S.project.tracks[0].clips = read.map((one) => ({
     ...S.makeClip(null, 0, 5),
@@ -39,7 +43,7 @@ test('readings move with the clips that get the refreshed film', () => {
   ];
   followFilm({ from: old, to: fresh, range: { a: 98, b: 200 }, clips });
   expect(read).toMatchObject([
-    { mediaId: 'new', variant: '', keys: [{ t: 22 }], segs: [{ t0: 12 }], dirty: [[12, 22]] },
+    { mediaId: 'new', bytes: 2000, variant: '', keys: [{ t: 22 }], segs: [{ t0: 12 }], dirty: [[12, 22]] },
     { mediaId: 'new', variant: 'stab:@12.000+5.000', segs: [{ t0: 110 }] },
     // No clip plays that file any more.
     { mediaId: 'old' },

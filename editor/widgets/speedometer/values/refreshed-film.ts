@@ -1,9 +1,10 @@
 // Keeps readings with their film when a refreshed one takes its place.
 import type { Swap } from '../../../jobs/refresh/swap';
+import { fileSize } from '../../../model/clips/clips';
 import { S } from '../../../model/s';
 import { isSpeedo, readingOf } from '../settings';
 import type { SpeedoReading } from '../types';
-import { _sameVariant, _variant } from './film-clips';
+import { _sameVariant, _variant, isOfOther } from './film-clips';
 
 /** All its times, towards the beginning. */
 function _przesunOdczyt(read: SpeedoReading, seconds: number): void {
@@ -22,6 +23,7 @@ export function followFilm({ from, to, range, clips }: Swap): number {
     // The seconds of working files count from their own start.
     if (!read.variant) _przesunOdczyt(read, range?.a ?? 0);
     else read.variant = _variant(playing[1]);
+    if (!isOfOther(read)) read.bytes = fileSize(to.id);
     read.mediaId = to.id;
   }
   return 0;
