@@ -1,5 +1,6 @@
 // The data of a chart: typed, pasted or loaded from a file, with a line that tells what was understood.
 import { redraw } from '../../../base/redraw';
+import { pickFile } from '../../../base/window/dialogs/pick-file';
 import { el } from '../../../base/window/elements';
 import { I18N } from '../../../i18n/i18n';
 import { S } from '../../../model/s';
@@ -17,7 +18,7 @@ import { D } from '../data/d';
 import { withPlainFigures } from '../data/incoming';
 import { type ChartKind, KINDS, ofKind, readChart } from '../settings';
 import type { Fields } from './fields';
-import { pickDataFile } from './pick-file';
+import { ENDINGS, readDataFile } from './read-file';
 
 function kindList(section: HTMLElement, clip: WidgetClip): void {
   const options = KINDS.map((kind) => [kind, `${ico(kind)} ${name(kind)}`] as const);
@@ -88,9 +89,16 @@ function dataBox(section: HTMLElement, clip: WidgetClip): void {
     refreshControls();
     redraw('frame');
   };
+  const load = (file: File): unknown => readDataFile(file, (text) => put(withPlainFigures(text)));
+  field.addEventListener('drop', (event) => {
+    const [file] = event.dataTransfer!.files;
+    if (!file || !ENDINGS.some((ending) => file.name.toLowerCase().endsWith(ending))) return;
+    event.preventDefault();
+    void load(file);
+  });
   _btnRow(section, [
     [`📋 ${I18N.t('chart.sample')}`, () => put(D.SAMPLE)],
-    [`📂 ${I18N.t('chart.loadFile')}`, () => pickDataFile((text) => put(withPlainFigures(text)))],
+    [`📂 ${I18N.t('chart.loadFile')}`, () => pickFile(ENDINGS.join(), load)],
     ['✕', () => put(''), 'ghost narrow', I18N.t('chart.clear')],
   ]);
 }

@@ -78,8 +78,13 @@ test('thousands that are pasted or loaded are written plainly, typed ones are to
   expect(status()).not.toContain('thousands');
   document.execCommand('undo');
   expect(settings().data).toBe('Rent;95\n');
+  const loaded = (): unknown => vi.waitFor(() => expect(settings().data).toBe('January;1234\nMarch;13100'));
   await load(thousands);
-  await vi.waitFor(() => expect(settings().data).toBe('January;1234\nMarch;13100'));
+  await loaded();
+  S.undo();
+  const drop = { dataTransfer: table(thousands), cancelable: true, bubbles: true };
+  expect(find('#propContent textarea').dispatchEvent(new DragEvent('drop', drop))).toBe(false);
+  await loaded();
 });
 
 test('another kind keeps all that the chart has', async () => {
@@ -122,13 +127,17 @@ test('names a picture whose file is gone', async () => {
   expect([chosen('Alfa'), chosen('Bravo')]).toEqual(['⚠ Missing file: logo.png', '— no image —']);
 });
 
+const table = (bytes: BlobPart): DataTransfer => {
+  const files = new DataTransfer();
+  files.items.add(new File([bytes], 'table.csv'));
+  return files;
+};
+
 async function load(bytes: BlobPart): Promise<void> {
   const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
   ) {
-    const files = new DataTransfer();
-    files.items.add(new File([bytes], 'table.csv'));
-    this.files = files.files;
+    this.files = table(bytes).files;
     this.dispatchEvent(new Event('change'));
   });
   press('📂 From CSV file');

@@ -1,8 +1,7 @@
-// Lets the user choose a table's file, and reads it in the encoding in which it was written.
+// Reads a table's file, chosen or dropped, in the encoding in which it was written.
 import { reason } from '../../../base/failure';
 import { U } from '../../../base/u';
 import { MEGABYTE } from '../../../base/values/numbers';
-import { pickFile } from '../../../base/window/dialogs/pick-file';
 import { I18N } from '../../../i18n/i18n';
 import { Media } from '../../../media/media';
 
@@ -19,15 +18,15 @@ function _decode(bytes: Uint8Array): string {
   }
 }
 
-/** `onDone` isn't called when nothing was chosen or the file can't be used. */
-export function pickDataFile(onDone: (text: string) => void): void {
-  pickFile('.csv,.tsv,.txt', async (file) => {
-    if (file.size > LARGEST) return U.toast(I18N.t('chart.fileTooBig'), true);
-    try {
-      const bytes = await Media.beforeEdit(file.arrayBuffer());
-      if (bytes) onDone(_decode(new Uint8Array(bytes)));
-    } catch (error) {
-      U.toast(I18N.t('recipes.importError', { msg: reason(error) }), true);
-    }
-  });
+export const ENDINGS = ['.csv', '.tsv', '.txt'];
+
+/** `onDone` isn't called when the file can't be used. */
+export async function readDataFile(file: File, onDone: (text: string) => void): Promise<void> {
+  if (file.size > LARGEST) return U.toast(I18N.t('chart.fileTooBig'), true);
+  try {
+    const bytes = await Media.beforeEdit(file.arrayBuffer());
+    if (bytes) onDone(_decode(new Uint8Array(bytes)));
+  } catch (error) {
+    U.toast(I18N.t('recipes.importError', { msg: reason(error) }), true);
+  }
 }
