@@ -98,3 +98,12 @@ test('a font that the computer lacks stays chosen', async () => {
   await show('text', titles[0]);
   expect(control<HTMLSelectElement>('Font').value).toBe('Somebody’s “Own”');
 });
+
+test('the font of emoji stickers, which has no letters, is named in those of the page', async () => {
+  titles[0].text!.font = 'Segoe UI Emoji';
+  await show('text', titles[0]);
+  const list = control<HTMLSelectElement>('Font');
+  expect([list, list.options[0]].map((shown) => getComputedStyle(shown).fontFamily)).toEqual(
+    Array(2).fill(getComputedStyle(list.parentElement!).fontFamily),
+  );
+});
