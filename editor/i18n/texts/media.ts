@@ -41,9 +41,9 @@ export const mediaTexts = {
     '⚠ Falta un archivo: {name} — el clip quedará vacío o en silencio',
   ],
   'media.missingHint': [
-    'Zaimportuj plik stamtąd, gdzie jest teraz, a klipy znów go pokażą',
-    'Import the file from where it is now, and the clips show it again',
-    'Importa el archivo desde donde está ahora y los clips volverán a mostrarlo',
+    'Zaimportuj plik stamtąd, gdzie jest teraz, a klipy znów go pokażą. Musi mieć tę samą nazwę co wcześniej',
+    'Import the file from where it is now, and the clips show it again. It must have the same name as before',
+    'Importa el archivo desde donde está ahora y los clips volverán a mostrarlo. Debe tener el mismo nombre que antes',
   ],
   'media.fileEmpty': [
     'Plik jest pusty albo już go nie ma: {name}',

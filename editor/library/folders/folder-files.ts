@@ -3,10 +3,13 @@ import type { ListedFile } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { el, textEl } from '../../base/window/elements';
 import { icon, type IconName } from '../../base/window/icons';
+import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
+import { faultOf } from '../../media/no-access';
 import { S } from '../../model/s';
 import type { MediaItem, MediaType } from '../../model/types';
+import { folderState } from './folder-store';
 
 const MOST_ROWS = 300;
 
@@ -44,9 +47,12 @@ export const knownPaths = (): Set<string> =>
  */
 export async function bringIn({ path, name }: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | null> {
   const project = S.film();
-  // Deleted since the folder was read: the library would get an entry without a file.
-  if (!knownPaths().has(path) && !(await zx.fileExists(path)))
-    throw new Error(I18N.t('media.importError', { name }));
+  // Renamed or deleted since the folder was read: the library would get an entry without a file.
+  if (!knownPaths().has(path) && !(await zx.fileExists(path))) {
+    U.toast(await faultOf(path, I18N.t('media.fileEmpty', { name })), true);
+    folderState.readAgain(path);
+    return null;
+  }
   if (S.film() !== project) return null;
   const item = await Media.entryOf(path);
   return S.film() === project ? item : null;

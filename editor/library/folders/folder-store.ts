@@ -18,6 +18,8 @@ export const folderState = {
   /** The sound being listened to. */
   _previewEl: null as HTMLAudioElement | null,
   _previewPath: null as string | null,
+  /** Set by the panel: the folders in which this file was found are read again. */
+  readAgain: (_path: string): void => {},
 };
 
 export function _load(): Record<FolderKind, string[]> {

@@ -25,6 +25,7 @@ vi.spyOn(zx, 'fileExists').mockImplementation(async (path) => {
   const [, folder, name] = path.split('/');
   return disk[`/${folder}`].includes(name);
 });
+vi.spyOn(zx, 'isClosed').mockResolvedValue(false);
 const pickFolder = vi.spyOn(zx, 'pickFolder');
 const on = vi.spyOn(zx, 'on');
 const importPath = vi.spyOn(Media, 'importPath');
@@ -121,6 +122,18 @@ test('a click brings a file into the library, a double click onto the timeline, 
   await vi.waitFor(() => expect(importPath).toHaveBeenCalledTimes(2));
 });
 
+test('a file that was renamed meanwhile is said to be gone, and the list has its new name', async () => {
+  await add('media', '/m');
+  disk['/m'] = ['b.png', 'new.mp4'];
+  const [row] = all('#userDirsMedia .file-row');
+  row.click();
+  await vi.waitFor(() => expect(notice()).toBe('The file is empty or no longer there: a.mp4'));
+  // The second click of a double click still hits the same row.
+  expect(row.isConnected).toBe(true);
+  await vi.waitFor(() => expect(texts('#userDirsMedia .row-name')).toEqual(['m', 'b.png', 'new.mp4']));
+  expect(S.media).toEqual([]);
+});
+
 test('a sound goes to the playhead, on a track of its own where no other is free', async () => {
   await add('sfx', '/s');
   click('#userDirsSfx .file-row');
@@ -136,7 +149,7 @@ test('a sound goes to the playhead, on a track of its own where no other is free
   S.media = [];
   disk['/s'] = [];
   click('#userDirsSfx .file-row');
-  await vi.waitFor(() => expect(notice()).toBe('Error adding sound: Import error: boom.wav'));
+  await vi.waitFor(() => expect(notice()).toBe('The file is empty or no longer there: boom.wav'));
   expect(S.media).toEqual([]);
 });
 

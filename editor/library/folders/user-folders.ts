@@ -1,4 +1,5 @@
 // Folders of the user's own material, at hand in every project without an import.
+import type { DirListing } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { debounce } from '../../base/debounce';
 import { byId, el, nameAfter, textEl } from '../../base/window/elements';
@@ -132,11 +133,19 @@ const render = (kind: FolderKind): void => (kind === 'sfx' ? renderSfx() : rende
 const SETTLED_MS = 300;
 
 /** Each is shown once it is read: the drive of another may not answer. */
-function findMissing(): void {
+function readThose(isDue: (found: DirListing | undefined) => boolean): void {
   for (const kind of ['sfx', 'media'] as const)
     for (const dir of get(kind))
-      if (!listing(kind, dir)?.exists) void refresh(kind, dir).then(() => render(kind));
+      if (isDue(listing(kind, dir))) void refresh(kind, dir).then(() => render(kind));
 }
+
+const findMissing = (): void => readThose((found) => !found?.exists);
+
+/** Milliseconds in which the second click of a double click has come: it must not hit the next file. */
+const CLICKED_MS = 500;
+
+const readWith = (path: string): void =>
+  readThose((found) => found?.files.some((file) => file.path === path) ?? false);
 
 function init(): void {
   byId('btnAddMediaDir').addEventListener('click', (event) => {
@@ -149,6 +158,7 @@ function init(): void {
   renderSfx();
   renderMedia();
   findMissing();
+  folderState.readAgain = debounce(readWith, CLICKED_MS);
   zx.on('drivesChanged', debounce(findMissing, SETTLED_MS));
 }
 

@@ -73,17 +73,6 @@ function templateOf(clip: Clip, type: WidgetLayer['clip']['type'], dur: number):
 const isParam = (key: string | null, type: WidgetParam['type']): boolean =>
   state._ed!.def.params.some((param) => param.key === key && param.type === type);
 
-/** The picture of a layer: one that the widget's user chooses, one of the plugin, or a file that comes into it. */
-function pictureOf(clip: Clip, media: MediaItem | undefined, { add }: Packer): Partial<WidgetLayer> | string {
-  const { slot, name } = markerOf(clip);
-  if (isParam(slot, 'image')) return { slot: slot! };
-  const asset = packagePath(clip.mediaId);
-  if (asset) return { asset };
-  if (!media) return I18N.t('pwe.missingImage', { name });
-  if (!isPicture(media.path)) return I18N.t('pwe.badImage', { name: media.name });
-  return { asset: add(media.path, 'img', media.name, 'obraz') };
-}
-
 interface Work {
   /** The widget's length. */
   dur: number;
@@ -91,26 +80,42 @@ interface Work {
   ostrzezenia: string[];
   /** Names of the clips that no widget can have. */
   skipped: string[];
+  /** What layers show until the widget's user chooses another picture, by the parameters for that. */
+  defaults: Map<string, string>;
 }
 
-function layerOf(clip: Clip, { dur, packed, ostrzezenia, skipped }: Work): WidgetLayer[] {
+/** The picture of a layer: one that the widget's user chooses, one of the plugin, or a file that comes into it. */
+function pictureOf(
+  clip: Clip,
+  media: MediaItem | undefined,
+  { packed, ostrzezenia, defaults }: Work,
+): Partial<WidgetLayer> | null {
+  const { slot, name } = markerOf(clip);
+  const isChosen = isParam(slot, 'image');
+  const isFile = media && isPicture(media.path);
+  const asset = packagePath(clip.mediaId) ?? (isFile && packed.add(media.path, 'img', media.name, 'obraz'));
+  if (asset && !isChosen) return { asset };
+  if (asset) defaults.set(slot!, asset);
+  else if (media) ostrzezenia.push(I18N.t('pwe.badImage', { name: media.name }));
+  else if (!isChosen) ostrzezenia.push(I18N.t('pwe.missingImage', { name }));
+  return isChosen ? { slot: slot! } : null;
+}
+
+function layerOf(clip: Clip, work: Work): WidgetLayer[] {
   const media = mediaOf(clip);
   const type = typeOfLayer(clip);
   if (!type) {
-    skipped.push(_elementInfo(clip, media).name);
+    work.skipped.push(_elementInfo(clip, media).name);
     return [];
   }
   const { name, slot, repeat, behaviors, hidden } = markerOf(clip);
-  const picture = type === 'image' ? pictureOf(clip, media, packed) : {};
-  if (typeof picture === 'string') {
-    ostrzezenia.push(picture);
-    return [];
-  }
+  const picture = type === 'image' ? pictureOf(clip, media, work) : {};
+  if (!picture) return [];
   return [
     {
       id: clip.id,
       name: name || nameOfLayer(clip),
-      clip: templateOf(clip, type, dur),
+      clip: templateOf(clip, type, work.dur),
       ...picture,
       ...(type === 'video' && { slot: slot! }),
       ...(repeat && isParam(repeat.param, 'list') && { repeat }),
@@ -143,11 +148,11 @@ export function zbierz(): Collected {
   const dur = Math.max(SHORTEST, toMilliseconds(Math.max(0, ...clips.map(endOf))));
   const time = { ...ed.def.time, dur, in: Math.min(ed.def.time.in, dur) };
   time.out = Math.min(time.out, dur - time.in);
-  const work: Work = { dur, packed: packer(), ostrzezenia: [], skipped: [] };
+  const work: Work = { dur, packed: packer(), ostrzezenia: [], skipped: [], defaults: new Map() };
   const layers = clips.flatMap((clip) => layerOf(clip, work));
   const sounds = soundsOf(work);
 
-  const { ostrzezenia, skipped, packed } = work;
+  const { ostrzezenia, skipped, packed, defaults } = work;
   const isThere = ({ layer }: { layer: string }): boolean => layers.some(({ id }) => id === layer);
   const { bindings, states } = ed.def;
   if (![...bindings, ...states].every(isThere)) ostrzezenia.push(I18N.t('pwe.droppedRefs'));
@@ -156,6 +161,9 @@ export function zbierz(): Collected {
     ...ed.def,
     id: ed.target?.widgetId ?? ed.def.id,
     time,
+    params: ed.def.params.map((param) =>
+      param.type === 'image' ? { ...param, default: defaults.get(param.key) ?? param.default } : param,
+    ),
     layers,
     bindings: bindings.filter(isThere),
     states: states.filter(isThere),

@@ -147,6 +147,26 @@ test('who can’t save a widget reads which pictures no plugin takes', async () 
   expect(reasons).toMatch(/“logo\.svg”.*PNG[^]*no layers/);
 });
 
+test('a picture that the widget’s user may change comes with it, unless no plugin takes it', async () => {
+  S.media.push(media('/logo.svg', 'image'));
+  const clips = [shows('/logo.svg'), shows('/Żółw.png')];
+  S.project.tracks[1].clips = clips;
+  await make(...clips);
+  for (const id of ['logo', 'zolw']) {
+    // Chosen when the layer had another picture.
+    PWidgetEditor._ed!.def.params.push({ key: id, type: 'image', label: {}, default: 'assets/old.png' });
+    markerOf({ id } as Clip).slot = id;
+  }
+  const { widget: made, assets, ostrzezenia } = zbierz();
+  expect(made.layers.map(({ slot, asset }) => [slot, asset])).toEqual([
+    ['logo', undefined],
+    ['zolw', undefined],
+  ]);
+  expect(made.params.map((param) => param.default)).toEqual(['assets/old.png', 'assets/img/zolw.png']);
+  expect(assets).toEqual([{ src: '/Żółw.png', as: 'assets/img/zolw.png' }]);
+  expect(ostrzezenia).toEqual([expect.stringContaining('logo.svg')]);
+});
+
 test('a layer has its table of colours in every film, and its clips bring it along', async () => {
   const table = { size: 2, data: 'AAAA', name: 'Dusk' };
   film[1].grade.lutId = ColorGrade.addLut(table);

@@ -8,7 +8,7 @@ vi.mock('../../base/bridge', () => ({ zx: {} }));
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a picture too large for the memory is never unpacked', async () => {
+test('a picture too large for the memory is never unpacked, and the author reads which', async () => {
   const decode = vi.fn();
   class Picture extends EventTarget {
     naturalWidth = 0;
@@ -24,6 +24,7 @@ test('a picture too large for the memory is never unpacked', async () => {
   const sciezki = { 'assets/a.png': '/a.png', 'assets/b.png': '/bomb.png' };
   const { images } = await load({ klucz: 'pl.x', manifest: {}, sciezki, logika: {} } as unknown as Plugin);
   expect([[...images.keys()], decode.mock.calls.length]).toEqual([['assets/a.png'], 1]);
+  expect(PLogic.logi).toMatchObject([{ plugin: 'pl.x', tekst: expect.stringContaining('assets/b.png') }]);
 });
 
 test('logic that never ends is started again only when it is another, or the user wants it', async () => {

@@ -29,8 +29,9 @@ const openFont = (key: string, path: string, file: string): Promise<FontFace> =>
     `url("${freshAddress(file)}")`,
   ).load();
 
-/** What can't be opened is left out. */
+/** What can't be opened is left out, and the plugin's author reads so. */
 async function openAll<T>(
+  plugin: string,
   files: [path: string, file: string][],
   open: (path: string, file: string) => Promise<T>,
 ): Promise<Map<string, T>> {
@@ -40,6 +41,7 @@ async function openAll<T>(
         return [[path, await open(path, file)]];
       } catch (error) {
         console.warn(`${path} of a plugin can't be opened:`, error);
+        PLogic._log(plugin, `nie można otworzyć pliku ${path}`, true);
         return [];
       }
     }),
@@ -68,10 +70,12 @@ export async function load(plugin: Plugin): Promise<Loaded> {
   const files = Object.entries(sciezki);
   const [images, fonts, logic] = await Promise.all([
     openAll(
+      klucz,
       files.filter(([path]) => isPicture(path)),
       (_, file) => openPicture(file),
     ),
     openAll(
+      klucz,
       files.filter(([path]) => /\.woff2$/i.test(path)),
       (path, file) => openFont(klucz, path, file),
     ),

@@ -106,15 +106,22 @@ test('the chosen microphone is the one that opens, after the program has started
 });
 
 test.each([
-  [new DOMException('Requested device not found', 'NotFoundError'), 'none was found'],
-  [new Error('Something else'), 'Something else'],
-])('without access the window says why, until a microphone is plugged in', async (error, why) => {
+  [new DOMException('Requested device not found', 'NotFoundError'), 'none was found', [], '—'],
+  [new Error('Something else'), 'Something else', ['Headset', 'Studio'], 'Studio'],
+])('without access the window says why, and offers what there is', async (error, why, labels, shown) => {
+  vi.spyOn(navigator.mediaDevices, 'enumerateDevices').mockResolvedValue(
+    labels.map((label) => ({ kind: 'audioinput', deviceId: label, label }) as MediaDeviceInfo),
+  );
+  settings.setItem('zx-mic-device', 'Studio');
   vi.mocked(navigator.mediaDevices.getUserMedia).mockRejectedValueOnce(error);
   open();
   await expect.poll(status).toContain(`No microphone access: ${why}`);
+  await expect.poll(() => byId<HTMLSelectElement>('micTestDevice').selectedOptions[0]?.text).toBe(shown);
   expect(button('micTestRec').disabled).toBe(true);
   navigator.mediaDevices.dispatchEvent(new Event('devicechange'));
   await expect.poll(() => MicTest._stream).not.toBeNull();
   expect(button('micTestRec').disabled).toBe(false);
   close();
+  vi.mocked(navigator.mediaDevices.enumerateDevices).mockRestore();
+  settings.removeItem('zx-mic-device');
 });

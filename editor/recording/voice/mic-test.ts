@@ -1,7 +1,7 @@
 // The microphone test: which microphone, how loud it is, and how it sounds.
 import { settings } from '../../base/settings/settings';
 import { closeDialog, openDialog, openModal } from '../../base/window/dialogs/dialogs';
-import { byId, textEl } from '../../base/window/elements';
+import { byId } from '../../base/window/elements';
 import { I18N } from '../../i18n/i18n';
 import { DEVICE_KEY, isOn, microphones, NAME_KEY, openMicrophone, PLAY_KEY, RAW_KEY } from './constraints';
 import { release } from '../tape';
@@ -25,15 +25,12 @@ export function _stopStream(): void {
 export async function _fillDevices(selectedId: string): Promise<void> {
   try {
     const all = await microphones();
-    devices().replaceChildren(
-      ...all.map(({ deviceId, label }, i) => {
-        const option = textEl('option', '', label || `${I18N.t('mic.deviceFallbackName')} ${i + 1}`);
-        option.value = deviceId;
-        return option;
-      }),
-    );
-    const used = state._stream?.getAudioTracks()[0].getSettings().deviceId;
-    devices().value = used || selectedId;
+    const used = state._stream?.getAudioTracks()[0].getSettings().deviceId || selectedId;
+    const options = all.map(({ deviceId, label }, i) => {
+      const name = label || `${I18N.t('mic.deviceFallbackName')} ${i + 1}`;
+      return new Option(name, deviceId, false, deviceId === used);
+    });
+    devices().replaceChildren(...(options.length > 0 ? options : [new Option('—', '')]));
   } catch (error) {
     console.warn('lista mikrofonów:', error);
   }
@@ -55,7 +52,8 @@ export async function _start(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Pro
     if (opening !== state._opening) return;
     showStatus('bad', I18N.t('mic.noAccess', { msg: (error as Error).message }));
     byId<HTMLButtonElement>('micTestRec').disabled = true;
-    return;
+    // Another one may work.
+    return _fillDevices(deviceId);
   }
   state._stream = stream;
   state._lvl = 0;

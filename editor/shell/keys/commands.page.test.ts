@@ -135,6 +135,25 @@ test('an open drop-down list keeps its keys from the timeline', async () => {
   list.remove();
 });
 
+test('after a choice from a list its keys go to the timeline, and who uses the keyboard stays there', async () => {
+  const seek = vi.spyOn(Playback, 'seek').mockReturnValue();
+  press('Ctrl+A');
+  press('Ctrl+C');
+  const list = document.createElement('select');
+  list.append(new Option('first'), new Option('second'));
+  find('#ribbon').prepend(list);
+  await userEvent.keyboard('{Home}');
+  await userEvent.click(list);
+  await userEvent.click(list.options[0]);
+  expect(document.activeElement).toBe(document.body);
+
+  list.focus();
+  await userEvent.keyboard('{Enter}{ArrowDown}{Enter}{End}{Control>}v{/Control}{Delete}');
+  expect([seek.mock.calls.at(-1), clips(), list.selectedIndex]).toEqual([[8], 4, 1]);
+  expect(document.activeElement).toBe(list);
+  list.remove();
+});
+
 test('a button keeps the focus only for who works with the keyboard', async () => {
   const button = document.createElement('button');
   button.textContent = 'Effects';

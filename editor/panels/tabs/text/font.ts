@@ -2,7 +2,7 @@
 import { el } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import type { Clip } from '../../../model/types';
-import { drawnFamily } from '../../../text/fonts/drawn-family';
+import { drawnFamily, EMOJI_FONT } from '../../../text/fonts/drawn-family';
 import { TextClips } from '../../../text/text-clips';
 import { _colorOpt, _fmtColor } from '../../kit/colour';
 import { refreshControls } from '../../kit/refresh';
@@ -11,7 +11,11 @@ import { _section } from '../../kit/section';
 import { _fmtBtn, _select } from '../../kit/simple';
 import { outlineWidth, px, text } from './fields';
 
-/** Each family is shown in its own letters. */
+/** Each family is shown in its own letters. That of emoji has none, and wide gaps between words. */
+function dress(shown: HTMLOptionElement | HTMLSelectElement): void {
+  shown.style.fontFamily = shown.value === EMOJI_FONT ? '' : drawnFamily(shown.value);
+}
+
 function family(section: HTMLElement, clip: Clip): void {
   const present = text.valueOf(clip, 'font');
   // It may come from another computer.
@@ -23,10 +27,8 @@ function family(section: HTMLElement, clip: Clip): void {
     () => text.valueOf(clip, 'font'),
     text.write(clip, 'font'),
   );
-  for (const option of list.options) option.style.fontFamily = drawnFamily(option.value);
-  const show = (): void => void (list.style.fontFamily = drawnFamily(list.value));
-  show();
-  list.addEventListener('change', show);
+  for (const shown of [...list.options, list]) dress(shown);
+  list.addEventListener('change', () => dress(list));
   list.classList.add('font-list');
 }
 

@@ -128,3 +128,12 @@ test('what is typed on the picture shows on the timeline and in the panel, and u
   await drawn();
   expect(shown()).toEqual(['Title 1', '🅃 Title 1', 'Title 1']);
 });
+
+test('the font of emoji stickers, which has no letters, is named in those of the page', async () => {
+  titles[0].text!.font = 'Segoe UI Emoji';
+  await show('text', titles[0]);
+  const list = control<HTMLSelectElement>('Font');
+  expect([list, list.options[0]].map((shown) => getComputedStyle(shown).fontFamily)).toEqual(
+    Array(2).fill(getComputedStyle(list.parentElement!).fontFamily),
+  );
+});

@@ -2,11 +2,17 @@
 import { isPicture } from '../../../../common/plugins/entries';
 import { isKey } from '../../../../common/plugins/patterns';
 import type { WidgetParam } from '../../../../common/bridge';
+import { own } from '../../../../common/records';
+import { redraw } from '../../../base/redraw';
 import { el, textEl } from '../../../base/window/elements';
 import { U } from '../../../base/u';
 import { I18N } from '../../../i18n/i18n';
+import { S } from '../../../model/s';
 import { Plugins } from '../../plugins';
-import { type MadeWidget, state, targetPlugin } from '../state';
+import { zbierz } from '../collect';
+import { _warstwyEdycji } from '../layers';
+import { _tmpObraz } from '../package-pictures';
+import { type MadeWidget, markerOf, state, targetPlugin } from '../state';
 import {
   cardOf,
   hintText,
@@ -51,7 +57,21 @@ function rename(def: MadeWidget, p: WidgetParam, key: string): void {
   delete slotMedia[before];
 }
 
-function _domyslna(p: WidgetParam): HTMLElement | null {
+/** The layers that it fills show it too: what they show is what the widget comes with. */
+function setPicture(p: Extract<WidgetParam, { type: 'image' }>, asset: string): void {
+  p.default = asset;
+  // Chosen in a test; the next one would still show it.
+  delete state._ed!.slotMedia[p.key];
+  const plugin = targetPlugin();
+  const path = own(plugin?.sciezki, asset) as string | undefined;
+  const mediaId = path ? _tmpObraz(path, asset, plugin!.klucz) : null;
+  const filled = _warstwyEdycji().filter((clip) => markerOf(clip).slot === p.key);
+  if (filled.length === 0) return;
+  S.edit(() => filled.forEach((clip) => (clip.mediaId = mediaId)));
+  redraw('panel');
+}
+
+function _domyslna(p: WidgetParam, again: () => void): HTMLElement | null {
   const { t } = I18N;
   const title = t('pwe.defaultTip');
   switch (p.type) {
@@ -71,8 +91,13 @@ function _domyslna(p: WidgetParam): HTMLElement | null {
     case 'text':
     case 'font':
       return _input(p.default, (text) => (p.default = text), { placeholder: t('pwe.defaultPh') });
-    case 'image':
-      return _wybor([['', '—'], ...packageFiles(isPicture)], p.default, (value) => (p.default = value));
+    case 'image': {
+      const now = zbierz().widget.params.find(({ key }) => key === p.key)!.default as string;
+      return _wybor([['', '—'], ...packageFiles(isPicture)], now, (asset) => {
+        setPicture(p, asset);
+        again();
+      });
+    }
     default:
       return null;
   }
@@ -97,7 +122,7 @@ function card(def: MadeWidget, p: WidgetParam, again: () => void): HTMLElement {
   const shown = _input(Plugins.t(null, p.label), (typed) => (p.label = _tekstNaNazwe(typed)), {
     placeholder: t('pwe.labelPh'),
   });
-  const value = _domyslna(p);
+  const value = _domyslna(p, again);
   return cardOf(
     [
       _wiersz(

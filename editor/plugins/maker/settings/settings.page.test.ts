@@ -2,9 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { all, drawn, find, type } from '../../../../tests/page/panel';
 import type { WidgetParam } from '../../../../common/bridge';
 import { S } from '../../../model/s';
+import type { Clip } from '../../../model/types';
 import { TextClips } from '../../../text/text-clips';
+import { Plugins } from '../../plugins';
+import { zbierz } from '../collect';
 import { createFromSelection } from '../from-selection';
 import { PWidgetEditor } from '../maker';
+import { packagePath } from '../package-pictures';
 import { markerOf, type MadeWidget } from '../state';
 import { openSettings } from './window';
 import dialog from './settings-dialog.html?raw';
@@ -90,6 +94,24 @@ test('a parameter with another key is found by what shows it; one that is taken 
     'item:tempo.at',
     'start',
   ]);
+});
+
+test('the picture that a setting begins with is the one that its layer shows', async () => {
+  const sciezki = { 'assets/a.png': '/a.png', 'assets/b.png': '/b.png' };
+  Plugins.list = [{ klucz: 'pl.x', zrodlo: 'dev', folder: 'Mine', sciezki } as never];
+  PWidgetEditor._ed!.target = { folder: 'Mine', widgetId: 'mine' };
+  def.params = [{ key: 'logo', type: 'image', label: { pl: 'L' }, default: '' }];
+  const layer: Clip = { ...S.makeClip(null, 0, 3), type: 'image', mediaId: null };
+  S.project.tracks[0].clips.push(layer);
+  markerOf(layer).slot = 'logo';
+  open('Parameters');
+  for (const asset of ['assets/a.png', 'assets/b.png']) {
+    await enter('Default value', asset);
+    expect(packagePath(layer.mediaId)).toBe(asset);
+  }
+  S.undo();
+  await drawn();
+  expect(zbierz().widget.params[0].default).toBe('assets/a.png');
 });
 
 test('choices and fields of lists are written in one line, and keep what didn’t change', async () => {
