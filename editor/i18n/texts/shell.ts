@@ -473,6 +473,11 @@ export const shellTexts = {
     'Elige una carpeta de exportación…',
   ],
   'app.projectSaved': ['Projekt zapisany ✔', 'Project saved ✔', 'Proyecto guardado ✔'],
+  'app.driveSilent': [
+    'Dysk pliku „{name}” nie odpowiada. Czekam…',
+    "The drive of “{name}” doesn't answer. Waiting…",
+    'El disco de «{name}» no responde. Esperando…',
+  ],
   'app.saveError': [
     'Nie udało się zapisać projektu:',
     "Couldn't save the project:",
