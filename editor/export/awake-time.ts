@@ -1,4 +1,7 @@
-// Time in which the computer was awake: only that counts against the limits of an export.
+// Time in which an export could go on: the computer was awake, and the film's drive answered. Only that counts against its
+// limits.
+import { zx } from '../base/bridge';
+import { watchDrive } from '../base/window/silent-drive';
 
 const TICK_MS = 1000;
 /** More between two ticks was sleep. */
@@ -6,17 +9,27 @@ const MOST_MS = 2000;
 
 let counted = 0;
 let tickedAt = 0;
+let isSilent = false;
 
-const sinceTick = (): number => Math.min(performance.now() - tickedAt, MOST_MS);
+const sinceTick = (): number => (isSilent ? 0 : Math.min(performance.now() - tickedAt, MOST_MS));
 
-/** Until the answer is called. */
-export function countAwakeTime(): () => void {
+function tick(): void {
+  counted += sinceTick();
   tickedAt = performance.now();
-  const clock = setInterval(() => {
-    counted += sinceTick();
-    tickedAt = performance.now();
-  }, TICK_MS);
-  return () => clearInterval(clock);
+}
+
+/** For the film at `outPath`, until the answer is called. */
+export function countAwakeTime(outPath: string): () => void {
+  tickedAt = performance.now();
+  const clock = setInterval(tick, TICK_MS);
+  const stopWatching = watchDrive(outPath, zx.isClosed, (silent) => {
+    tick();
+    isSilent = silent;
+  });
+  return () => {
+    stopWatching();
+    clearInterval(clock);
+  };
 }
 
 /** In ms, for differences. */

@@ -56,10 +56,10 @@ export async function drawFilm(plan: FilmPlan, encoder: FilmEncoder, times: Stag
         draw = newDrawer(plan, times, frame);
         continue;
       }
-      await unless(isStopped, encoder.add(frame, drawn));
-
       const awake = awakeTime() - awakeAt;
       if (awake > KLATKA_MAX_MS) throw tooSlow(frame, awake);
+      // What is in its way there are earlier frames, or the film's drive. It has a limit of its own.
+      await unless(isStopped, encoder.add(frame, drawn));
       keepIfSlow(frame, time, performance.now() - began, before, times);
       if (performance.now() - told > NEWS_MS || frame === plan.frames - 1) {
         told = performance.now();
