@@ -1,5 +1,5 @@
-// Time in which an export could go on: the computer was awake, and the film's drive answered. Only that counts against its
-// limits.
+// Time in which an export could go on: the computer was awake, and the drives of its files answered. Only that counts
+// against its limits.
 import { zx } from '../base/bridge';
 import { watchDrive } from '../base/window/silent-drive';
 
@@ -9,25 +9,30 @@ const MOST_MS = 2000;
 
 let counted = 0;
 let tickedAt = 0;
-let isSilent = false;
+let silentDrives = 0;
 
-const sinceTick = (): number => (isSilent ? 0 : Math.min(performance.now() - tickedAt, MOST_MS));
+const sinceTick = (): number => (silentDrives > 0 ? 0 : Math.min(performance.now() - tickedAt, MOST_MS));
 
 function tick(): void {
   counted += sinceTick();
   tickedAt = performance.now();
 }
 
+/** Until the answer is called, no time counts in which the drive of the file is silent. */
+export const waitForDrive = (path: string, onSilence = (): void => {}): (() => void) =>
+  watchDrive(path, zx.isClosed, (isSilent) => {
+    tick();
+    silentDrives += isSilent ? 1 : -1;
+    if (isSilent) onSilence();
+  });
+
 /** For the film at `outPath`, until the answer is called. */
 export function countAwakeTime(outPath: string): () => void {
   tickedAt = performance.now();
   const clock = setInterval(tick, TICK_MS);
-  const stopWatching = watchDrive(outPath, zx.isClosed, (silent) => {
-    tick();
-    isSilent = silent;
-  });
+  const stopWaiting = waitForDrive(outPath);
   return () => {
-    stopWatching();
+    stopWaiting();
     clearInterval(clock);
   };
 }

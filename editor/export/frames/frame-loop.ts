@@ -48,11 +48,14 @@ export async function drawFilm(plan: FilmPlan, encoder: FilmEncoder, times: Stag
       _touchDecoders(time, frame);
       if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
       const g = surfaces[frame % surfaces.length];
-      let drawn: DrawnFrame;
+      let drawn: DrawnFrame | undefined;
       try {
-        drawn = await unless(isStopped, draw(g, frame));
+        const made = await unless(isStopped, draw(g, frame));
+        if (!(await unless(isStopped, sources.wasSilent()))) drawn = made;
       } catch (error) {
         await unless(isCancelled, replaceBroken(error as Error, sources));
+      }
+      if (!drawn) {
         draw = newDrawer(plan, times, frame);
         continue;
       }
@@ -71,7 +74,7 @@ export async function drawFilm(plan: FilmPlan, encoder: FilmEncoder, times: Stag
       }
       frame++;
     }
-    await sources.check();
+    await unless(isCancelled, sources.check());
   } finally {
     sources.stop();
     // Nine of them hold 300 MB of a 4K film.
