@@ -43,15 +43,21 @@ export async function removeRests(folder: string): Promise<void> {
   }
 }
 
-/** The first free one of "name.ext", "name-2.ext", "name-3.ext"… */
-export async function freePath(folder: string, name: string, ext: string): Promise<string> {
+/** The first of "name.ext", "name-2.ext", "name-3.ext"… that is free, or that the caller can use as it is. */
+export async function freePath(
+  folder: string,
+  name: string,
+  ext: string,
+  isUsable = async (_path: string): Promise<boolean> => false,
+): Promise<string> {
   const isTaken = (path: string) =>
     lstat(path).then(
       () => true,
       () => false,
     );
   let path = join(folder, name + ext);
-  for (let n = 2; await isTaken(path); n++) path = join(folder, `${name}-${n}${ext}`);
+  for (let n = 2; (await isTaken(path)) && !(await isUsable(path)); n++)
+    path = join(folder, `${name}-${n}${ext}`);
   return path;
 }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { KAWALEK } from './chunks';
+import { toast } from './window/toast';
 
 const link = vi.hoisted(() => ({
   request: vi.fn(async (_name: string, ..._args: unknown[]): Promise<unknown> => null),
@@ -85,6 +86,39 @@ test('while the host shows a file dialog the editor is covered', async () => {
   choose('/films');
   expect(await folder).toBe('/films');
   expect(document.querySelector('dialog')).toBeNull();
+});
+
+test('a drive that does not answer is named while a save waits for it, and in plain words when a project is opened', async () => {
+  vi.useFakeTimers();
+  const box = document.createElement('div');
+  box.id = 'toast';
+  document.body.append(box);
+  const notice = (): string => (box.classList.contains('show') ? box.textContent : '');
+  const silence = "The drive of “Trip.ludra” doesn't answer. Waiting…";
+  await zx.saveProject('/nas/Trip.ludra', '{}');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(notice()).toBe('');
+
+  let answer = (): void => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  link.request.mockImplementation(() => answered);
+  const saving = zx.saveProject('/nas/Trip.ludra', '{}');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(notice()).toBe('');
+  await vi.advanceTimersByTimeAsync(8000);
+  expect(notice()).toBe(silence);
+  toast('Copied');
+  expect(notice()).toBe('Copied');
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(notice()).toBe(silence);
+  answer();
+  await saving;
+  expect(notice()).toBe('');
+
+  link.request.mockRejectedValueOnce(new Error("ETIMEDOUT: no answer, '/nas'"));
+  await expect(zx.openProject()).rejects.toThrow();
+  expect(notice()).toBe("The drive doesn't answer");
+  vi.useRealTimers();
 });
 
 test('operations go to the host by their names; who only looks at the bridge sends nothing', async () => {

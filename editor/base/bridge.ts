@@ -15,7 +15,9 @@ import { copyPng, copyText } from '../../desktop/page/clipboard';
 import { connect, type Connection } from '../../desktop/page/connection';
 import { filePath } from '../../desktop/page/files';
 import { asBytes, KAWALEK, readInChunks, writeInChunks } from './chunks';
+import { reason } from './failure';
 import { underCover } from './window/dialogs/cover';
+import { watchDrive } from './window/silent-drive';
 import { toast } from './window/toast';
 
 declare global {
@@ -44,9 +46,16 @@ const request = <K extends keyof HostRequests>(name: K) =>
 const dialog = <K extends keyof HostRequests>(name: K) =>
   ((...args: unknown[]) =>
     underCover(() => host().request(name, ...args)).catch((error: unknown) => {
-      toast(error instanceof Error ? error.message : String(error), true);
+      toast(reason(error), true);
       throw error;
     })) as HostRequests[K];
+
+/** For requests during which the user waits for the drive of a file. */
+const awaited = <K extends keyof HostRequests>(name: K) =>
+  ((path: string, ...args: unknown[]) =>
+    host()
+      .request(name, path, ...args)
+      .finally(watchDrive(path, request('isClosed')))) as HostRequests[K];
 
 const notice = <K extends keyof HostNotices>(name: K, ...args: Parameters<HostNotices[K]>) =>
   host().notice(name, ...args);
@@ -138,6 +147,7 @@ const own: Omit<HostApi, keyof HostRequests> & Partial<HostApi> = {
   recoverySave,
 
   openMedia: dialog('openMedia'),
+  checkPlace: awaited('checkPlace'),
   saveFile: dialog('saveFile'),
   pickFolder: dialog('pickFolder'),
   ask: async (message, detail, first, second) =>
@@ -158,8 +168,11 @@ const own: Omit<HostApi, keyof HostRequests> & Partial<HostApi> = {
   saveText: dialog('saveText'),
   saveThumb: dialog('saveThumb'),
 
-  saveProject: (path, json) => (path ? request : dialog)('saveProject')(path, json),
+  saveProject: (path, json) => (path ? awaited : dialog)('saveProject')(path, json),
   openProject: dialog('openProject'),
+  openProjectPath: awaited('openProjectPath'),
+  projectChanged: awaited('projectChanged'),
+  gatherMedia: awaited('gatherMedia'),
   async saveRecording(o) {
     if (!('data' in o) || o.data.length <= KAWALEK) return request('saveRecording')(o);
     const { data, ...rest } = o;

@@ -1,4 +1,7 @@
-// Time in which the computer was awake: only that counts against the limits of an export.
+// Time in which an export could go on: the computer was awake, and the drives of its files answered. Only that counts
+// against its limits.
+import { zx } from '../base/bridge';
+import { watchDrive } from '../base/window/silent-drive';
 
 const TICK_MS = 1000;
 /** More between two ticks was sleep. */
@@ -6,17 +9,32 @@ const MOST_MS = 2000;
 
 let counted = 0;
 let tickedAt = 0;
+let silentDrives = 0;
 
-const sinceTick = (): number => Math.min(performance.now() - tickedAt, MOST_MS);
+const sinceTick = (): number => (silentDrives > 0 ? 0 : Math.min(performance.now() - tickedAt, MOST_MS));
 
-/** Until the answer is called. */
-export function countAwakeTime(): () => void {
+function tick(): void {
+  counted += sinceTick();
   tickedAt = performance.now();
-  const clock = setInterval(() => {
-    counted += sinceTick();
-    tickedAt = performance.now();
-  }, TICK_MS);
-  return () => clearInterval(clock);
+}
+
+/** Until the answer is called, no time counts in which the drive of the file is silent. */
+export const waitForDrive = (path: string, onSilence = (): void => {}): (() => void) =>
+  watchDrive(path, zx.isClosed, (isSilent) => {
+    tick();
+    silentDrives += isSilent ? 1 : -1;
+    if (isSilent) onSilence();
+  });
+
+/** For the film at `outPath`, until the answer is called. */
+export function countAwakeTime(outPath: string): () => void {
+  tickedAt = performance.now();
+  const clock = setInterval(tick, TICK_MS);
+  const stopWaiting = waitForDrive(outPath);
+  return () => {
+    stopWaiting();
+    clearInterval(clock);
+  };
 }
 
 /** In ms, for differences. */

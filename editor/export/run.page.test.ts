@@ -21,6 +21,7 @@ const host = vi.hoisted(() => ({
   saveFile: vi.fn<HostApi['saveFile']>(),
   fileExists: vi.fn<HostApi['fileExists']>(),
   fileKeys: vi.fn<HostApi['fileKeys']>(),
+  isClosed: vi.fn<HostApi['isClosed']>(),
   freeSpace: vi.fn<HostApi['freeSpace']>(),
   workCopySize: vi.fn<HostApi['workCopySize']>(),
   workCopy: vi.fn<HostApi['workCopy']>(),
@@ -106,6 +107,43 @@ test('each frame shows the middle of its time and tells the encoder when it come
   expect(Exporter.running).toBe(false);
 });
 
+/** Lets seconds go by at once, in which the computer sleeps or the export's clocks tick. */
+function quickClock(): Record<'sleep' | 'pass', (seconds: number) => void> {
+  const now = performance.now.bind(performance);
+  let later = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now() + later);
+  const timers = vi.spyOn(globalThis, 'setInterval');
+  const sleep = (seconds: number): void => void (later += seconds * 1000);
+  return {
+    sleep,
+    pass(seconds) {
+      for (let i = 0; i < seconds; i++) {
+        sleep(1);
+        for (const [tick, ms] of timers.mock.calls) if (ms === 1000) tick();
+      }
+    },
+  };
+}
+
+test.each([
+  ['is silent for ten minutes', 600, () => Promise.reject(new Error('ETIMEDOUT'))],
+  ['takes nothing for a while, but still knows its files', 35, async () => false],
+])('a film whose drive %s is finished all the same', async (_, seconds, answer) => {
+  host.isClosed.mockImplementation(answer);
+  let takeOn = (): void => {};
+  const taken = new Promise<true>((resolve) => (takeOn = () => resolve(true)));
+  host.exportFrame.mockReturnValue(taken);
+  const { pass } = quickClock();
+  const over = start();
+  await vi.waitFor(() => expect(host.exportFrame.mock.calls.length).toBeGreaterThan(12));
+  pass(seconds);
+  // Limits are looked at ten times a second.
+  await new Promise((next) => setTimeout(next, 300));
+  takeOn();
+  await over;
+  expect(text('expProgressText')).toMatch(/^✔ Done/);
+});
+
 test.each([
   [true, 16],
   [false, 4],
@@ -115,14 +153,7 @@ test.each([
     const { createImageBitmap } = globalThis;
     if (!isFast) Reflect.deleteProperty(globalThis, 'createImageBitmap');
     encoder.isStuck = true;
-    const now = performance.now.bind(performance);
-    let later = 0;
-    vi.spyOn(performance, 'now').mockImplementation(() => now() + later);
-    const timers = vi.spyOn(globalThis, 'setInterval');
-    const passSecond = (): void => {
-      later += 1000;
-      for (const [tick, ms] of timers.mock.calls) if (ms === 1000) tick();
-    };
+    const { sleep, pass } = quickClock();
     const over = start();
     let given = 0;
     // Until the frames that were under way have come too.
@@ -136,10 +167,10 @@ test.each([
       { interval: 500 },
     );
     expect(Exporter.running).toBe(true);
-    later += 3_600_000;
+    sleep(3600);
     await new Promise((next) => setTimeout(next, 300));
     expect(Exporter.running).toBe(true);
-    for (let i = 0; i < 61; i++) passSecond();
+    pass(61);
     await over;
     Object.assign(globalThis, { createImageBitmap });
     const { klatka, blad } = reports[0] as FailedExport;

@@ -73,7 +73,7 @@ function showPreparing(isPreparing: boolean): void {
 async function run(plan: FilmPlan): Promise<Error | null> {
   begin(plan);
   const watch = startStopwatch();
-  const stopCounting = countAwakeTime();
+  const stopCounting = countAwakeTime(plan.outPath);
   try {
     await makeFilm(plan, watch).finally(stayAwake());
     await tellDone(plan);

@@ -6,7 +6,7 @@ import { AUDIO_EXT, DVD_EXT, IMAGE_EXT, VIDEO_EXT } from '../../common/media-end
 import { freePath, removeRests } from '../../desktop/safe-write';
 import { whileAnswering } from '../../desktop/silent-drives';
 import { inUse } from '../files/in-use';
-import { copyWhole, linkWhole } from './keep-media';
+import { copyWhole, isCopyOf, linkWhole } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
 import { endingOf, isInside } from '../files/paths';
 import { fileExists } from '../files/read-files';
@@ -77,8 +77,13 @@ async function gather(
     push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });
     const ext = extname(path);
     try {
-      const to = await freePath(folder, basename(path, ext), ext.toLowerCase());
-      await (copy ? copyWhole : move)(path, to);
+      // A project that was saved elsewhere finds its media when it comes back.
+      let isThere = false;
+      const to = await freePath(folder, basename(path, ext), ext.toLowerCase(), async (other) => {
+        isThere = copy && (await isCopyOf(path, other).catch(() => false));
+        return isThere;
+      });
+      if (!isThere) await (copy ? copyWhole : move)(path, to);
       gathered.push({ id, from: path, to, copied: copy });
     } catch (error) {
       console.warn(`gathering ${path}:`, error);

@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, readFile, rm, stat, symlink, utimes, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -144,6 +144,37 @@ test('a recording that a job reads comes with the next save', async () => {
   const gather = () => gatherMedia(project, [{ id: 'tape', path, copy: false }]);
   expect(await whileUnchanged([path], gather)).toEqual([]);
   expect(await gather()).toMatchObject([{ id: 'tape', to: at('Trip_media/tape.mp4') }]);
+});
+
+test.each<[string, string, (there: string, other: string) => Promise<unknown>]>([
+  ['is still there', 'a.mp4', async () => {}],
+  ['was put there by another program', 'a.mp4', (there) => writeFile(there, 'film')],
+  [
+    'has changed under its old date',
+    'a-2.mp4',
+    async (there) => {
+      const { atime, mtime } = await stat(there);
+      await writeFile(there, 'FILM');
+      await utimes(there, atime, mtime);
+    },
+  ],
+  [
+    'only links to the other one',
+    'a-2.mp4',
+    async (there, other) => {
+      await rm(there);
+      await symlink(other, there);
+    },
+  ],
+])('a project comes back to a folder where its film %s', async (_, name, change) => {
+  for (const path of ['A.ludra', 'B.ludra', 'films/a.mp4']) await writeFile(at(path), 'film');
+  const gather = async (project: string, path: string): Promise<string> =>
+    (await gatherMedia(at(project), [{ id: 'a', path, copy: true }]))[0].to;
+  const first = await gather('A.ludra', at('films/a.mp4'));
+  const second = await gather('B.ludra', first);
+  await change(first, second);
+  expect(basename(await gather('A.ludra', second))).toBe(name);
+  expect(await readFile(at(`A_media/${name}`), 'utf8')).toBe('film');
 });
 
 test('a protected file with the longest name that there can be is copied too', async () => {

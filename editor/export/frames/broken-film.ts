@@ -19,6 +19,7 @@ export async function replaceBroken(error: BrokenFilm, sources: SourceWatch): Pr
   if (!film) throw error;
   // One that is gone looks damaged too.
   await sources.check();
+  if (await sources.wasSilent()) return;
   if (hasWorkFile(film.clip) || !(await Media.convertBroken(film.media, true))) throw error;
   Playback.forgetMedia(film.media.id);
   // The copy can be decoded again.

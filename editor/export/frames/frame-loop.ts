@@ -48,18 +48,21 @@ export async function drawFilm(plan: FilmPlan, encoder: FilmEncoder, times: Stag
       _touchDecoders(time, frame);
       if (frame % TRIM_EVERY === 0) _trimDecoders(frame);
       const g = surfaces[frame % surfaces.length];
-      let drawn: DrawnFrame;
+      let drawn: DrawnFrame | undefined;
       try {
-        drawn = await unless(isStopped, draw(g, frame));
+        const made = await unless(isStopped, draw(g, frame));
+        if (!(await unless(isStopped, sources.wasSilent()))) drawn = made;
       } catch (error) {
         await unless(isCancelled, replaceBroken(error as Error, sources));
+      }
+      if (!drawn) {
         draw = newDrawer(plan, times, frame);
         continue;
       }
-      await unless(isStopped, encoder.add(frame, drawn));
-
       const awake = awakeTime() - awakeAt;
       if (awake > KLATKA_MAX_MS) throw tooSlow(frame, awake);
+      // What is in its way there are earlier frames, or the film's drive. It has a limit of its own.
+      await unless(isStopped, encoder.add(frame, drawn));
       keepIfSlow(frame, time, performance.now() - began, before, times);
       if (performance.now() - told > NEWS_MS || frame === plan.frames - 1) {
         told = performance.now();
@@ -71,7 +74,7 @@ export async function drawFilm(plan: FilmPlan, encoder: FilmEncoder, times: Stag
       }
       frame++;
     }
-    await sources.check();
+    await unless(isCancelled, sources.check());
   } finally {
     sources.stop();
     // Nine of them hold 300 MB of a 4K film.

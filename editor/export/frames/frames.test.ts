@@ -8,7 +8,7 @@ import { _frameUsesBgRemove, _prepareFrame } from './frames';
 import { _clearSnapshots, _snapshot } from './snapshots';
 import { state } from '../state';
 
-vi.mock('../../base/bridge', () => ({ zx: { fileKeys: async () => ['now'] } }));
+vi.mock('../../base/bridge', () => ({ zx: { fileKeys: async () => ['now'], isClosed: async () => false } }));
 
 /** What happens to the clips, in this order. */
 const course = vi.hoisted(() => [] as string[]);

@@ -8,9 +8,17 @@ import { checkMedia, watchSources } from './source-watch';
 
 /** The keys of the files that are there. */
 const disk = vi.hoisted((): Record<string, string> => ({}));
+const drive = vi.hoisted(() => ({ isSilent: false }));
 vi.mock('../../base/bridge', () => ({
-  zx: { fileKeys: async (paths: string[]) => paths.map((path) => disk[path] ?? '') },
+  zx: {
+    fileKeys: async (paths: string[]) => paths.map((path) => (drive.isSilent ? '' : (disk[path] ?? ''))),
+    async isClosed() {
+      if (drive.isSilent) throw new Error('ETIMEDOUT');
+    },
+  },
 }));
+
+vi.mock('../../base/window/toast', () => ({ toast: vi.fn(), lastingToast: () => vi.fn() }));
 
 let clips: Record<string, Clip>;
 let [beach, city] = [] as MediaItem[];
@@ -68,6 +76,22 @@ test('a film that was still being written may go on changing, but must not vanis
   state._unfinished.add(beach);
   expect(await outcome(0, () => (disk['/beach.mp4'] = 'longer'), 1)).toBe('goes on');
   expect(await outcome(0, () => delete disk['/beach.mp4'], 1)).toBe(GONE('beach'));
+});
+
+test('a film whose drive is silent is waited for, and the frame that may lack it is drawn again', async () => {
+  vi.useFakeTimers();
+  state.running = true;
+  const watch = watchSources({ t0: 0, t1: 9, fps: 10, frames: 90 } as FilmPlan);
+  drive.isSilent = true;
+  const isRepeated = watch.check().then(watch.wasSilent);
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(watch.lost()).toBe(false);
+  drive.isSilent = false;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([await isRepeated, await watch.wasSilent()]).toEqual([true, false]);
+  watch.stop();
+  state.running = false;
+  vi.useRealTimers();
 });
 
 test('who plays a copy needs the copy, not the film that it was made of', async () => {

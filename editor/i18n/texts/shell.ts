@@ -473,6 +473,11 @@ export const shellTexts = {
     'Elige una carpeta de exportación…',
   ],
   'app.projectSaved': ['Projekt zapisany ✔', 'Project saved ✔', 'Proyecto guardado ✔'],
+  'app.driveSilent': [
+    'Dysk pliku „{name}” nie odpowiada. Czekam…',
+    "The drive of “{name}” doesn't answer. Waiting…",
+    'El disco de «{name}» no responde. Esperando…',
+  ],
   'app.saveError': [
     'Nie udało się zapisać projektu:',
     "Couldn't save the project:",
@@ -513,9 +518,9 @@ export const shellTexts = {
     'Los archivos creados por el programa ({n}) están ahora en la carpeta del proyecto «{dir}» — viajan con él',
   ],
   'app.mediaCopied': [
-    'Pliki skopiowane do folderu projektu „{dir}”: {n} — projekt ma je teraz przy sobie',
-    '{n} file(s) copied into the project folder “{dir}” — the project travels with them',
-    'Archivos copiados en la carpeta del proyecto «{dir}»: {n} — viajan con él',
+    'Kopie plików w folderze projektu „{dir}”: {n} — projekt ma je teraz przy sobie',
+    'Copies of {n} file(s) are in the project folder “{dir}” — the project travels with them',
+    'Copias de archivos en la carpeta del proyecto «{dir}»: {n} — viajan con él',
   ],
   'app.widgetsLeftBehind': [
     'Robocze widżety zostają na tym komputerze: {names}. Najpierw spakuj i zainstaluj ich wtyczkę.',

@@ -39,6 +39,7 @@ const host = vi.hoisted(() => ({
   saveProject: vi.fn<HostApi['saveProject']>(),
   openProjectPath: vi.fn<HostApi['openProjectPath']>(),
   checkPlace: vi.fn<HostApi['checkPlace']>(),
+  isClosed: vi.fn<HostApi['isClosed']>(),
   projectChanged: vi.fn<HostApi['projectChanged']>(),
   gatherMedia: vi.fn<HostApi['gatherMedia']>(),
   tempClean: vi.fn<HostApi['tempClean']>(),
@@ -82,6 +83,7 @@ beforeEach(() => {
   host.recoveryClear.mockResolvedValue(true);
   host.projectChanged.mockResolvedValue(false);
   host.fileExists.mockResolvedValue(true);
+  host.isClosed.mockResolvedValue(false);
   host.fileKeys.mockImplementation((paths) =>
     Promise.all(paths.map(async (path) => ((await host.fileExists(path)) ? path : ''))),
   );

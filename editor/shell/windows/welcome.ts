@@ -3,6 +3,7 @@ import { zx } from '../../base/bridge';
 import { closeDialog, openDialog } from '../../base/window/dialogs/dialogs';
 import { byId, el, field, nameAfter, textEl } from '../../base/window/elements';
 import { icon, iconButton } from '../../base/window/icons';
+import { watchDrive } from '../../base/window/silent-drive';
 import { debounce } from '../../base/debounce';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
@@ -57,7 +58,7 @@ let chosen: RecentProject | undefined;
 /** While a drive takes its time, the others' projects can be opened, or none. */
 async function choose(entry: RecentProject): Promise<void> {
   chosen = entry;
-  await zx.fileExists(entry.path);
+  await zx.fileExists(entry.path).finally(watchDrive(entry.path, zx.isClosed));
   const isOpen = byId('welcomeModal').classList.contains('open');
   if (chosen === entry && isOpen) await onlyOnce(() => openRecent(entry));
 }
