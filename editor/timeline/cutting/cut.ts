@@ -38,7 +38,7 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
 }
 
 /** What lies behind a cut is a group of its own, unless film or sound of the group runs on across it. */
-function divideGroup(groupId: string | undefined, t: number): void {
+export function divideGroup(groupId: string | undefined, t: number): void {
   const members = _groupMembers(groupId);
   if (members.some((entry) => isFilm(entry) && straddles(entry.clip, t, SHORTEST_PIECE))) return;
   const own = uid();

@@ -263,6 +263,7 @@ test('a follower taken out of the right half of a compound clip stays where it w
 test('cut and then taken apart, a compound clip leaves what cutting its clips would have', () => {
   const { A, B, C, D } = film('text 0-4', 'video 0-2 2-4', 'audio 0-4');
   Object.assign(D.audio, { fadeIn: 1, fadeOut: 1 });
+  A.groupId = C.groupId = 'group';
   A.text = makeTextData({ text: 'Hi' });
   for (const clip of [A, C]) {
     Object.assign(clip, { videoFade: { in: 1, out: 1 }, transition: { type: 'wipe', duration: 1 } });
@@ -279,7 +280,10 @@ test('cut and then taken apart, a compound clip leaves what cutting its clips wo
       splitAtPlayhead();
     }
   };
-  const pieces = () => all().map((clip) => ({ ...clip, id: '' }));
+  const pieces = () => {
+    const groups = all().map(({ groupId }) => groupId);
+    return all().map((clip) => ({ ...clip, id: '', groupId: groups.indexOf(clip.groupId) }));
+  };
   selectClips(A, B, C, D);
   cut();
   const wanted = pieces();

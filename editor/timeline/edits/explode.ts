@@ -7,7 +7,7 @@ import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
 import type { Clip, ClipEntry, TimelineTrack, TrackType } from '../../model/types';
 import { isHeard } from '../../sound/mix/mix-jobs';
-import { cutInTwo } from '../cutting/cut';
+import { cutInTwo, divideGroup } from '../cutting/cut';
 import { keepPlace } from '../placing/following';
 import { freeLayer, type LeftOut } from '../placing/free-layer';
 import { startsFrom, straddles, trimBounds } from '../placing/overlap';
@@ -137,7 +137,10 @@ export function explode({ clip: compound, track }: ClipEntry): void {
       addClip(home, clip);
       restored.push([child, clip]);
     }
-    for (const [child, clip] of restored) passFollowers(child, clip);
+    for (const [child, clip] of restored) {
+      passFollowers(child, clip);
+      if (straddles(toAbs(compound, child), clip.start)) divideGroup(clip.groupId, clip.start);
+    }
     for (const [child, clip] of restored) keepPlace(clip, toAbs(compound, child));
     return restored.map(([, clip]) => clip.id);
   });
