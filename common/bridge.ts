@@ -150,8 +150,8 @@ export interface HostApi {
   probe(path: string): Promise<Media.MediaInfo | null>;
   /** Answers the path of a copy that the page can play. */
   convert(path: string, o?: Media.ConvertOptions): Promise<string>;
-  /** Answers the path of a copy of an MP3 or AAC file in which players find every second. */
-  indexSound(path: string): Promise<string>;
+  /** Answers the path of a copy, encoded the same, that begins at 0 and in which players find every second. */
+  indexFile(path: string): Promise<string>;
   dvdTitle(path: string): Promise<Media.DvdTitle | null>;
   dvdConvert(o: Media.DvdConvertOptions): Promise<string>;
   reverse(o: Media.ReverseOptions): Promise<string>;

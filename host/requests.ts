@@ -9,7 +9,7 @@ import { drawnFrame, exportCancel, exportFinish, exportFrame, exportStart } from
 import { fetchImage } from './files/fetch-image';
 import { freeSpace } from './files/free-space';
 import { gatherMedia } from './projects/gather-media';
-import { indexSound } from './sources/indexed-sound';
+import { indexFile } from './sources/indexed-file';
 import { jobCancel } from './ffmpeg/long-job';
 import { projectChanged } from './projects/known-projects';
 import { listDir } from './files/list-dir';
@@ -96,7 +96,7 @@ const handlers: Handlers = {
   fetchImage,
   probe,
   convert,
-  indexSound,
+  indexFile,
   dvdTitle,
   dvdConvert,
   reverse,

@@ -91,7 +91,7 @@ export async function convertFile(
 /** A player would else play another place of a cut song than the film does. */
 export async function playIndexed(item: MediaItem): Promise<void> {
   try {
-    playInstead(item, await zx.indexSound(item.path));
+    playInstead(item, await zx.indexFile(item.path));
   } catch (error) {
     console.warn(`index of ${item.path}:`, error);
   }

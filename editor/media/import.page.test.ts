@@ -16,7 +16,7 @@ const host = vi.hoisted(() => ({
   isClosed: vi.fn<HostApi['isClosed']>(),
   probe: vi.fn<HostApi['probe']>(),
   convert: vi.fn<HostApi['convert']>(),
-  indexSound: vi.fn<HostApi['indexSound']>(),
+  indexFile: vi.fn<HostApi['indexFile']>(),
   dvdTitle: vi.fn<HostApi['dvdTitle']>(),
   dvdConvert: vi.fn<HostApi['dvdConvert']>(),
   audioPeaks: vi.fn<HostApi['audioPeaks']>(),
@@ -138,12 +138,19 @@ test('nobody waits for the conversion of another file, and all stand as they wer
 
 test('songs are played from a copy with an index, and from their own file without one', async () => {
   host.probe.mockResolvedValue({ ...info, hasVideo: false, codec: 'mp3', audioCodec: 'mp3' });
-  host.indexSound.mockResolvedValueOnce('/temp/song.mp4').mockRejectedValueOnce(new Error('odd'));
+  host.indexFile.mockResolvedValueOnce('/temp/song.mp4').mockRejectedValueOnce(new Error('odd'));
   expect(await importPath('/song.mp3')).toMatchObject({ path: '/song.mp3', playPath: '/temp/song.mp4' });
   expect(await importPath('/odd.MP3')).toMatchObject({
     url: expect.stringContaining('/media?p=%2Fodd.MP3&'),
   });
   expect(await importPath('/song.ogg')).not.toHaveProperty('playPath');
+  host.probe.mockResolvedValue({ ...info, hasVideo: false, start: 150 });
+  host.indexFile.mockResolvedValueOnce('/temp/piece.mp4');
+  expect(await importPath('/piece.m4a')).toMatchObject({ playPath: '/temp/piece.mp4', start: 0 });
+  host.probe.mockResolvedValue({ ...info, start: 150 });
+  host.indexFile.mockResolvedValueOnce('/temp/film.mp4');
+  expect(await importPath('/film.mp4')).toMatchObject({ playPath: '/temp/film.mp4', start: 0 });
+  expect(await importPath('/film.mkv')).toMatchObject({ start: 150 });
   expect(notice()).toBe('');
 });
 

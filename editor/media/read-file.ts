@@ -21,9 +21,16 @@ const DEFAULT_SIZE = { width: 1024, height: 576 };
 /** Seconds; the very first frame of many films is black. */
 const THUMB_AT = 0.5;
 
-/** Without anything around the sound that tells where each second lies; some MP3 files are named like films. */
-const isBareSound = (path: string, { audioCodec }: MediaInfo): boolean =>
-  /\.(mp3|aac)$/i.test(path) || (audioCodec === 'mp3' && typeOf(path) === 'video');
+/** Seconds; the clock of a piece that was cut out of a film or sound may go on from there. */
+const LATE = 1;
+
+/** A player can't jump in it: nothing tells where each second lies, or it takes the length of a piece for its end. */
+function lacksIndex({ path, type }: MediaItem, { audioCodec, start }: MediaInfo): boolean {
+  if (type === 'video') return start > LATE && /\.(mp4|m4v|mov)$/i.test(path);
+  // Some MP3 files are named like films.
+  const isBare = /\.(mp3|aac)$/i.test(path) || (audioCodec === 'mp3' && typeOf(path) === 'video');
+  return isBare || start > LATE;
+}
 
 export const newItem = (path: string, type: MediaType, id: string): MediaItem => ({
   id,
@@ -80,7 +87,7 @@ async function readFilmOrSound(item: MediaItem, isNew: boolean, way: ImportWay):
   let outcome: Outcome = isForeign ? await convertFile(item, info, isNew, way) : 'done';
   if (outcome === 'refused') return false;
   if (isNew && info && !isForeign) endEarly(item, info, way.tell);
-  if (!isFilm && info && !isForeign && isBareSound(item.path, info)) await playIndexed(item);
+  if (info && !isForeign && lacksIndex(item, info)) await playIndexed(item);
   // A sound that the window doesn't play would stay silent.
   if (!isFilm) return info ? outcome === 'done' || !isNew : isKept();
   try {

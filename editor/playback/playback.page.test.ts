@@ -238,12 +238,12 @@ test('clips inside a compound clip play when they are seen, with its loudness', 
 });
 
 test('players are made anew for another file, and let go with their clip', async () => {
-  const { A, B } = open('video 0-5 5-9');
-  const make = (clip: Clip) => Playback._entryFor(clip, S.mediaById('video')!);
-  // The file's own time begins at second 2.
-  S.mediaById('video')!.start = 2;
+  const { A, B, C } = open('video 0-5 5-9', 'audio 0-5');
+  const make = (clip: Clip) => Playback._entryFor(clip, S.mediaById(clip.mediaId)!);
+  // The files' own time begins at second 2.
+  for (const id of ['video', 'audio']) S.mediaById(id)!.start = 2;
   const first = make(A);
-  expect(first.off).toBe(-2);
+  expect([first.off, make(C).aOff]).toEqual([-2, -2]);
   const old = first.video!;
   expect(make(A)).toBe(first);
   expect(make(B).video).not.toBe(old);
@@ -255,10 +255,11 @@ test('players are made anew for another file, and let go with their clip', async
   await expect.poll(() => clean.audioEl!.src).toContain('clean.wav');
   Object.assign(A, { reversed: true, reverse: { path: '/back.mp4', srcIn: 0, srcDur: 5 } });
   const back = make(A);
-  expect(back.off).toBe(0);
+  Object.assign(C, { reversed: true, reverse: { path: '/back.m4a', srcIn: 0, srcDur: 5 } });
+  expect([back.off, make(C).aOff]).toEqual([0, 0]);
   await expect.poll(() => back.video!.src).toContain('back.mp4');
 
-  Playback.forgetMedia('video');
+  for (const id of ['video', 'audio']) Playback.forgetMedia(id);
   expect(Playback._elements.size).toBe(0);
   make(A);
   make(B);

@@ -50,10 +50,12 @@ export function _entryFor(clip: Clip, media: MediaItem): PlaybackEntry {
   if (present) _disposeEntry(present);
   releaseIdle(_usedAt);
 
+  // Working files begin at 0.
+  const ownBegin = stabKey || revKey ? 0 : -(media.start ?? 0);
   const entry: PlaybackEntry = {
     ...keys,
-    off: copy?.a ?? (stabKey || revKey ? 0 : -(media.start ?? 0)),
-    aOff: 0,
+    off: copy?.a ?? ownBegin,
+    aOff: ownBegin,
     video: null,
     audioEl: null,
     _live: false,

@@ -14,7 +14,7 @@ export interface PlaybackEntry {
   proxyKey: string;
   /** Source second that the player of the picture shows at its time 0; below 0 when its file begins later. */
   off: number;
-  /** Source second at which the sound without noise begins. */
+  /** The same for the player of the sound, whose file without noise may hold only a stretch. */
   aOff: number;
   img?: HTMLImageElement;
   video: HTMLVideoElement | null;

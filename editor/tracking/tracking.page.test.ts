@@ -129,7 +129,7 @@ test.each([false, true])(
           }
           const last = [...pieces().keys()].at(-1)!;
           _splitClipAt(last, S.findClip(last.id)!.track, 2.8);
-          addSoundOf(film.clip);
+          addSoundOf(S.findClip(film.clip.id)!);
         });
       search.mockImplementationOnce(async (_pieces, home, { x, y }) => {
         if (isMeanwhile) cut();

@@ -7,7 +7,7 @@ import { toolPath } from '../../desktop/find-program';
 import { refreshParams } from '../../common/refresh-params';
 import { makeFilm } from '../../tests/films/make-film';
 import { convert } from './convert';
-import { indexSound } from './indexed-sound';
+import { indexFile } from './indexed-file';
 import { probeMedia } from './probe';
 import { refresh } from '../clip-films/refresh';
 import { reverse } from '../clip-films/reverse';
@@ -76,7 +76,7 @@ test('no job opens the films that a list names, which may be anybody’s', async
   writeFileSync(filePath, 'ffconcat version 1.0\nfile film.mkv\n');
   const jobs = {
     ...JOBS,
-    index: indexSound,
+    index: indexFile,
     scenes: () => scenes({ filePath, start: 0, duration: 1, czulosc: 'std', minScena: 0 }),
   };
   for (const [name, job] of Object.entries(jobs)) await expect(job(filePath), name).rejects.toThrow();

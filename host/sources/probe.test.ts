@@ -46,6 +46,17 @@ test('a film that begins later counts from there', async () => {
   expect(info!.duration).toBeCloseTo(1.1, 1);
 });
 
+test.each([
+  ['flac', SOUND],
+  ['opus', SOUND],
+  ['mp4', `${PICTURE} -g 30`],
+])('a piece cut out of a %s file, whose clock goes on, has its own length', async (ending, source) => {
+  const whole = makeFilm(inFolder(`whole.${ending}`), source.replace('d=1', 'd=4'));
+  makeFilm(inFolder(`piece-%d.${ending}`), `-i ${whole} -f segment -segment_time 1 -c copy`);
+  const { start, duration } = (await probe(inFolder(`piece-2.${ending}`)))!;
+  expect([start, duration]).toEqual([expect.closeTo(2, 0), expect.closeTo(1, 0)]);
+});
+
 test('a sound has no picture but its cover', async () => {
   const sound = makeFilm(inFolder('sound.mp3'), SOUND);
   const silent = { width: 0, height: 0, fps: 30, fpsRat: '', rotation: 0 };

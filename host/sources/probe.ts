@@ -23,7 +23,8 @@ export async function probeMedia(input: string, asked = readReport(input)): Prom
     const container = report?.format?.format_name ?? '';
     if (report?.code !== 0 || isPlaylist(container)) return null;
     const info = readProbe(report);
-    if (BARE_SOUND.test(container) || isWithoutLength(info)) return await withRealLength(input, info);
+    if (BARE_SOUND.test(container) || isWithoutLength(info) || isLateSound(info))
+      return await withRealLength(input, info);
     if (!MP4.test(container) || !(await isCutShort(input))) return info;
     return { ...info, end: (await withRealLength(input, info)).duration };
   } catch {
@@ -42,6 +43,9 @@ const isWithoutLength = ({ duration, hasVideo, hasAudio }: MediaInfo): boolean =
   duration === 0 && (hasVideo || hasAudio);
 /** Seconds by which a right length may differ from the measured one. */
 const LENGTH_TOLERANCE = 0.1;
+/** Pieces cut out of a sound may tell the length of the whole. */
+const isLateSound = ({ start, hasVideo, isCover }: MediaInfo): boolean =>
+  start > LENGTH_TOLERANCE && (!hasVideo || isCover);
 
 async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
   // Reads through the file without decoding it: an hour of sound takes less than a second. "V" leaves out covers.
@@ -53,6 +57,13 @@ async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo
 
 const isCover = (stream: Stream): boolean => stream.disposition?.attached_pic === 1;
 
+/** Matroska, and pieces cut out of MP4 films, count the length from 0, wherever the film begins. */
+function lengthFrom(start: number, end: number, container = '', tracks: (Stream | undefined)[]): number {
+  if (container.includes('matroska')) return Math.max(0, end - start);
+  const ends = tracks.flatMap((track) => (track ? Number(track.start_time) + Number(track.duration) : []));
+  return Math.min(end, Math.max(...ends) - start) || end;
+}
+
 export function readProbe(report: Report): MediaInfo {
   const streams = report.streams ?? [];
   const container = report.format?.format_name;
@@ -62,10 +73,8 @@ export function readProbe(report: Report): MediaInfo {
   const audio = heardTrack(sounds, container);
   const start = Number(report.format?.start_time) || 0;
   const end = Number(report.format?.duration) || 0;
-  // Matroska counts the length from 0, wherever the film begins.
-  const isFromZero = container?.includes('matroska');
   return {
-    duration: isFromZero ? Math.max(0, end - Math.max(0, start)) : end,
+    duration: start > 0 ? lengthFrom(start, end, container, [video, audio]) : end,
     start,
     pictureStart: Math.max(0, Number(video?.start_time) - start || 0),
     width: video?.width ?? 0,

@@ -18,6 +18,7 @@ export interface Stream {
   field_order?: string;
   time_base?: string;
   start_time?: string;
+  duration?: string;
   sample_aspect_ratio?: string;
   color_transfer?: string;
   color_primaries?: string;

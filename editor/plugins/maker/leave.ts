@@ -76,7 +76,7 @@ function _wymienZaznaczenie(ed: EditRecord, { plugin, def }: SavedWidget): void 
       const entry = S.findClip(ids.get(id) ?? '');
       if (!entry || entry.track.locked) continue;
       // Films inside widgets are silent.
-      if (canDetach(entry.clip)) addSoundOf(entry.clip);
+      if (canDetach(entry.clip)) addSoundOf(entry);
       removeClip(entry);
     }
     addClip(textTrackFor(clip), clip);

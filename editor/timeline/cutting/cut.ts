@@ -16,8 +16,8 @@ export const SHORTEST_PIECE = 0.03;
 /** A key this close to a cut, in seconds, gives way to the key that the cut leaves there. */
 const KEY_AT_CUT = 0.001;
 
-/** Cuts at `t` seconds of the timeline, inside the clip; the caller holds the edit. Returns the right piece. */
-export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip {
+/** Cuts at `t` seconds of the timeline, inside the clip. Returns the right piece, on no track yet. */
+export function cutInTwo(clip: Clip, t: number): Clip {
   const cut = t - clip.start;
   const right = pieceOf(clip, { start: t, duration: clip.duration - cut, in: inAfter(clip, cut) });
   _splitKf(clip, right, cut);
@@ -25,6 +25,12 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
   clip.duration = cut;
   clip.transition = noTransition();
   [clip, right].forEach(forgetFar);
+  return right;
+}
+
+/** The same on a track; the caller holds the edit. */
+export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip {
+  const right = cutInTwo(clip, t);
   addClip(track, right);
   passFollowers(clip, right, t);
   divideGroup(clip.groupId, t);
@@ -32,7 +38,7 @@ export function _splitClipAt(clip: Clip, track: TimelineTrack, t: number): Clip 
 }
 
 /** What lies behind a cut is a group of its own, unless film or sound of the group runs on across it. */
-function divideGroup(groupId: string | undefined, t: number): void {
+export function divideGroup(groupId: string | undefined, t: number): void {
   const members = _groupMembers(groupId);
   if (members.some((entry) => isFilm(entry) && straddles(entry.clip, t, SHORTEST_PIECE))) return;
   const own = uid();

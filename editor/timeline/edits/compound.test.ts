@@ -1,9 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { film, written } from '../../../tests/films/film';
 import { U } from '../../base/u';
+import { registerClipTimes } from '../../model/clips/clip-times';
 import { S } from '../../model/s';
+import { isInFilm } from '../../model/tracks/tracks';
 import type { Clip } from '../../model/types';
 import { Preview } from '../../preview/preview';
+import { textTimes } from '../../text/cut-texts';
+import { makeTextData } from '../../text/record';
 import { Compound } from './compound';
 import { moveLayer } from './layers';
 import { splitAtPlayhead } from '../cutting/at-playhead';
@@ -18,6 +22,7 @@ const made = (): Clip => S.selectedClips()[0].clip;
 const wrap = (clip: Clip): void => Compound.wrapAsClip(S.findClip(clip.id)!);
 const explode = (clip = made()): void => Compound.explode(S.findClip(clip.id)!);
 
+registerClipTimes(textTimes);
 beforeEach(() => void toast.mockClear());
 
 test('clips of several tracks become one in the place of the video, and come back as they were', () => {
@@ -129,6 +134,33 @@ test('what is hidden or muted stays so, and what is heard stays heard', () => {
   expect(main.clips[0].volume).toBe(0.5);
 });
 
+test('what a track left out of the film with the compound clip on it stays out when that is taken apart', () => {
+  const { C } = film('text 0-4', 'video', 'video 0-4', 'audio 0-4');
+  C.volume = 0.5;
+  selectClips(...S.project.tracks.flatMap(({ clips }) => clips));
+  Compound.createFromSelection();
+  const home = S.findClip(made().id)!.track;
+  Object.assign(home, { muted: true, hidden: true });
+  explode();
+  const homes = S.selectedClips().map(({ clip, track }) => [
+    clip.volume,
+    track.type,
+    isInFilm(track),
+    track.muted,
+  ]);
+  expect(homes).toEqual([
+    [0.5, 'audio', false, true],
+    [1, 'video', false, true],
+    [1, 'text', false, false],
+  ]);
+  S.undo();
+  const { clip, track } = S.findClip(S.project.tracks.flatMap(({ clips }) => clips)[0].id)!;
+  Object.assign(track, { muted: false, hidden: false });
+  clip.volume = 0;
+  explode(clip);
+  expect(S.selectedClips().every((entry) => entry.clip.volume === 0 && !entry.track.muted)).toBe(true);
+});
+
 test('what lies between the combined clips, or reaches in among them, stays where it is', () => {
   const { A, B, D } = film('text 3-7', 'video 0-4 4-6 6-9', 'audio');
   selectClips(B, D);
@@ -226,6 +258,41 @@ test('a follower taken out of the right half of a compound clip stays where it w
   explode(S.project.tracks[1].clips[1]);
   const [title] = S.project.tracks[0].clips;
   expect([3, 3.5].map((time) => Math.round(Preview.transformAt(title, time).x))).toEqual([300, 350]);
+});
+
+test('cut and then taken apart, a compound clip leaves what cutting its clips would have', () => {
+  const { A, B, C, D } = film('text 0-4', 'video 0-2 2-4', 'audio 0-4');
+  Object.assign(D.audio, { fadeIn: 1, fadeOut: 1 });
+  A.groupId = C.groupId = 'group';
+  A.text = makeTextData({ text: 'Hi' });
+  for (const clip of [A, C]) {
+    Object.assign(clip, { videoFade: { in: 1, out: 1 }, transition: { type: 'wipe', duration: 1 } });
+    clip.animIn.type = clip.animOut.type = 'fade';
+    clip.kf.x = [
+      { t: 0, v: 0, e: 'linear' },
+      { t: 2, v: 20 },
+    ];
+  }
+  const all = (): Clip[] => S.project.tracks.flatMap(({ clips }) => clips);
+  const cut = (): void => {
+    for (const time of [2.5, 3]) {
+      S.playhead = time;
+      splitAtPlayhead();
+    }
+  };
+  const pieces = () => {
+    const groups = all().map(({ groupId }) => groupId);
+    return all().map((clip) => ({ ...clip, id: '', groupId: groups.indexOf(clip.groupId) }));
+  };
+  selectClips(A, B, C, D);
+  cut();
+  const wanted = pieces();
+  while (S._undo.length > 0) S.undo();
+  selectClips(...all());
+  Compound.createFromSelection();
+  cut();
+  all().forEach((clip) => explode(clip));
+  expect(pieces()).toEqual(wanted);
 });
 
 test.each([

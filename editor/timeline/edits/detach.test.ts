@@ -8,6 +8,15 @@ const toast = vi.spyOn(U, 'toast').mockImplementation(() => {});
 const told = (): string => toast.mock.lastCall?.[0] ?? '';
 const names = (): string[] => S.project.tracks.map(({ name }) => name);
 
+test('what a muted track kept out of the film is not heard by itself either', () => {
+  const { A, B } = film('video 0-5 5-9', 'audio');
+  S.project.tracks[0].muted = true;
+  selectClips(A, B);
+  detachAudio();
+  expect(written()).toEqual(['video 0-5 5-9', 'audio', 'audio 0-5 5-9']);
+  expect(S.project.tracks.map(({ muted }) => muted)).toEqual([true, false, true]);
+});
+
 test('detached sound goes where it is free, else to a new track', () => {
   const { A, B } = film('video 0-5', 'video 3-9', 'audio 9-12');
   selectClips(A, B);

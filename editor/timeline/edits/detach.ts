@@ -3,7 +3,7 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { noTransition } from '../../model/clips/clips';
 import { S } from '../../model/s';
-import type { Clip } from '../../model/types';
+import type { Clip, ClipEntry } from '../../model/types';
 import { freeLayer } from '../placing/free-layer';
 import { _targets, sayWhyNot } from './groups';
 import { addClip, pieceOf } from '../placing/track-clips';
@@ -14,22 +14,20 @@ export const canDetach = (clip: Clip): boolean => {
   return media?.type === 'video' && media.hasAudio && !isSilent && !clip.audioOnly && !S.isCompound(clip);
 };
 
-/** On a track of its own; the caller holds the edit. */
-export function addSoundOf(clip: Clip): Clip {
+/** On a track of its own, a muted one when nobody heard the sound before; the caller holds the edit. */
+export function addSoundOf({ clip, track: { muted } }: ClipEntry): Clip {
   const sound = pieceOf(clip, { audioOnly: true, transition: noTransition(), kf: {} });
-  addClip(freeLayer('audio', sound, 0, S.project.tracks.length), sound);
+  addClip(freeLayer('audio', sound, 0, S.project.tracks.length, { muted, hidden: false }), sound);
   return sound;
 }
 
 export function detachAudio(): void {
-  const clips = _targets()
-    .map(({ clip }) => clip)
-    .filter(canDetach);
-  if (clips.length === 0) return sayWhyNot('tl.selectVideoClipWithAudio');
+  const films = _targets().filter(({ clip }) => canDetach(clip));
+  if (films.length === 0) return sayWhyNot('tl.selectVideoClipWithAudio');
   const sounds = S.edit(() =>
-    clips.map((clip) => {
-      const { id } = addSoundOf(clip);
-      clip.detached = true;
+    films.map((film) => {
+      const { id } = addSoundOf(film);
+      film.clip.detached = true;
       return id;
     }),
   );

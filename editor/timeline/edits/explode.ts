@@ -5,11 +5,12 @@ import { endOf, inAfter, type Span } from '../../model/clips/clip-span';
 import { toAbs, type Compound } from '../../model/clips/compound';
 import { S } from '../../model/s';
 import { clipsOf } from '../../model/texts';
-import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
-import { trimStart } from '../cutting/cut';
+import type { Clip, ClipEntry, TimelineTrack, TrackType } from '../../model/types';
+import { isHeard } from '../../sound/mix/mix-jobs';
+import { cutInTwo, divideGroup } from '../cutting/cut';
 import { keepPlace } from '../placing/following';
-import { freeLayer } from '../placing/free-layer';
-import { startsFrom, trimBounds } from '../placing/overlap';
+import { freeLayer, type LeftOut } from '../placing/free-layer';
+import { startsFrom, straddles, trimBounds } from '../placing/overlap';
 import { addClip, pieceOf, passFollowers, removeClip } from '../placing/track-clips';
 
 type Room = ReturnType<typeof trimBounds>;
@@ -34,6 +35,8 @@ function otherParts(compound: Compound): Clip[] {
 }
 
 const layerOf = (child: Clip): number => child._layer ?? 0;
+const trackTypeOf = (child: Clip): TrackType => child._trackType ?? 'video';
+const ownVolume = (child: Clip): number => child._volume ?? child.volume;
 
 /** What the compound clip shows of one inside it, of which `start` and `duration` are those of the timeline. */
 function seenOf({ start, duration }: Span, compound: Compound): Span {
@@ -48,19 +51,29 @@ const isFreeFor = (layer: number, home: TimelineTrack, compound: Compound): bool
     return layerOf(child) !== layer || duration <= NOTHING_LEFT || S.isFree(home, start, duration);
   });
 
+/** What of a layer wasn't seen or heard in the compound clip on its track, and mustn't be afterwards. */
+function leftOut(layer: number, compound: Compound, track: TimelineTrack): LeftOut {
+  const clips = compound.children.filter((child) => layerOf(child) === layer);
+  const isSilenced = (child: Clip): boolean =>
+    (track.muted || child._volume !== undefined) && isHeard({ ...child, volume: ownVolume(child) });
+  return { muted: clips.some(isSilenced), hidden: track.hidden && trackTypeOf(clips[0]) !== 'audio' };
+}
+
 /**
- * A track for each layer of the compound clip: where it came from, and for layers whose track is gone or taken one
- * between their neighbours.
+ * A track for each layer of the compound clip: where it came from, and for layers whose track is gone, taken or in the
+ * film again one between their neighbours.
  */
-function homesOf(compound: Compound): Map<number, TimelineTrack> {
+function homesOf(compound: Compound, track: TimelineTrack): Map<number, TimelineTrack> {
   const { tracks } = S.project;
   const homes = new Map<number, TimelineTrack>();
   const layers = compound.children.toSorted((a, b) => layerOf(a) - layerOf(b));
   for (const child of layers) {
     const home = tracks.find(({ id }) => id === child._trackId);
     const layer = layerOf(child);
-    if (home && !homes.has(layer) && ![...homes.values()].includes(home) && isFreeFor(layer, home, compound))
-      homes.set(layer, home);
+    if (!home || homes.has(layer) || [...homes.values()].includes(home)) continue;
+    const { muted, hidden } = leftOut(layer, compound, track);
+    const isLeftOut = (home.muted || !muted) && (home.hidden || !hidden);
+    if (isLeftOut && isFreeFor(layer, home, compound)) homes.set(layer, home);
   }
   let row = 0;
   layers.forEach((child, i) => {
@@ -68,7 +81,13 @@ function homesOf(compound: Compound): Map<number, TimelineTrack> {
     const below = layers.slice(i).flatMap((other) => homes.get(layerOf(other)) ?? [])[0];
     const home =
       homes.get(layer) ??
-      freeLayer(child._trackType ?? 'video', compound, row, below ? tracks.indexOf(below) : tracks.length);
+      freeLayer(
+        trackTypeOf(child),
+        compound,
+        row,
+        below ? tracks.indexOf(below) : tracks.length,
+        leftOut(layer, compound, track),
+      );
     homes.set(layer, home);
     row = tracks.indexOf(home) + 1;
   });
@@ -77,22 +96,24 @@ function homesOf(compound: Compound): Map<number, TimelineTrack> {
 
 /**
  * What trimming had hidden comes back as far as nothing else has taken its place, be it a film beside the compound clip,
- * as when that was cut in two, or something beside the clip itself. False when nothing is left.
+ * as when that was cut in two, or something beside the clip itself. Null when nothing is left.
  */
-function fit(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): boolean {
+function fitted(clip: Clip, compound: Compound, room: Room, home: TimelineTrack): Clip | null {
   const { start, duration } = seenOf(clip, compound);
   const isSeen = duration > NOTHING_LEFT;
-  if (endOf(clip) <= compound.start + NOTHING_LEFT || !(isSeen || S.isFree(home, start, 0))) return false;
+  if (endOf(clip) <= compound.start + NOTHING_LEFT || !(isSeen || S.isFree(home, start, 0))) return null;
   const own = trimBounds(home, { ...clip, start, duration });
   const from = Math.max(room.minStart, own.minStart);
-  if (!startsFrom(clip, from)) trimStart(clip, from);
-  clip.duration = Math.min(clip.duration, Math.min(room.maxEnd, own.maxEnd) - clip.start);
-  return clip.duration > NOTHING_LEFT;
+  const to = Math.min(room.maxEnd, own.maxEnd);
+  const rest = straddles(clip, from) ? cutInTwo(clip, from) : clip;
+  if (straddles(rest, to)) cutInTwo(rest, to);
+  rest.duration = Math.min(rest.duration, to - rest.start);
+  return startsFrom(rest, from) && rest.duration > NOTHING_LEFT ? rest : null;
 }
 
 /** The child as it plays inside the compound clip, without a trace of having been there. */
 function release(compound: Compound, child: Clip): Clip {
-  const clip = pieceOf(toAbs(compound, child), { volume: child._volume ?? child.volume });
+  const clip = pieceOf(toAbs(compound, child), { volume: compound.volume === 0 ? 0 : ownVolume(child) });
   delete clip._layer;
   delete clip._trackType;
   delete clip._trackId;
@@ -100,23 +121,26 @@ function release(compound: Compound, child: Clip): Clip {
   return clip;
 }
 
-/** The compound clip's own settings go with it. */
+/** The compound clip's own settings go with it, but what was silent or hidden stays so. */
 export function explode({ clip: compound, track }: ClipEntry): void {
   if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
   const ids = S.edit(() => {
     removeClip({ clip: compound, track });
-    const homes = homesOf(compound);
+    const homes = homesOf(compound, track);
     const films = [track, ...homes.values()].filter(({ type }) => type === 'video');
     const room = trimBounds({ ...track, clips: [...clipsOf(films), ...otherParts(compound)] }, compound);
     const restored: [child: Clip, clip: Clip][] = [];
     for (const child of compound.children) {
-      const clip = release(compound, child);
       const home = homes.get(layerOf(child))!;
-      if (!fit(clip, compound, room, home)) continue;
+      const clip = fitted(release(compound, child), compound, room, home);
+      if (!clip) continue;
       addClip(home, clip);
       restored.push([child, clip]);
     }
-    for (const [child, clip] of restored) passFollowers(child, clip);
+    for (const [child, clip] of restored) {
+      passFollowers(child, clip);
+      if (straddles(toAbs(compound, child), clip.start)) divideGroup(clip.groupId, clip.start);
+    }
     for (const [child, clip] of restored) keepPlace(clip, toAbs(compound, child));
     return restored.map(([, clip]) => clip.id);
   });

@@ -16,19 +16,32 @@ export function addLayer(type: TrackType, row: number): TimelineTrack {
 export const hasRoom = (track: TimelineTrack, { start, duration }: Span): boolean =>
   S.takesClips(track) && S.isFree(track, start, duration);
 
+/** What a track leaves out of the film. */
+export type LeftOut = Pick<TimelineTrack, 'muted' | 'hidden'>;
+const NOTHING: LeftOut = { muted: false, hidden: false };
+
 /**
- * The first track from row `from` to before row `to` that is free there and isn't muted, else a new one; the caller holds
- * the edit.
+ * The first track from row `from` to before row `to` that is free there and leaves out the same, else a new one; the
+ * caller holds the edit.
  */
-export function freeLayer(type: TrackType, span: Span, from: number, to: number): TimelineTrack {
+export function freeLayer(
+  type: TrackType,
+  span: Span,
+  from: number,
+  to: number,
+  { muted, hidden } = NOTHING,
+): TimelineTrack {
   const { tracks } = S.project;
+  const isLike = (track: TimelineTrack): boolean =>
+    track.type === type && track.muted === muted && track.hidden === hidden;
   const free = tracks
     .slice(from, to)
-    .find((track) => track.type === type && !track.muted && hasRoom(track, span));
+    .find((track) => isLike(track) && hasRoom({ ...track, ...NOTHING }, span));
   if (free) return free;
   // Pictures stay below the texts that stand there.
   const below = tracks.findIndex((track, row) => row >= from && (type === 'text' || track.type !== 'text'));
-  return addLayer(type, type === 'audio' || below < 0 ? tracks.length : below);
+  const layer = addLayer(type, type === 'audio' || below < 0 ? tracks.length : below);
+  return Object.assign(layer, { muted, hidden });
 }
 
 /** A video track on which a picture from `track` covers what it covered before, and nothing else. */
