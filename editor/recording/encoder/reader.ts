@@ -1,4 +1,5 @@
 // Keeps the newest picture of the screen at hand. It never waits for the encoder, or the capture would drop frames.
+import { _dopelnij } from './pump';
 import { fault, type Encoding } from './state';
 import { addGap } from './track-frames';
 
@@ -22,6 +23,8 @@ async function inSize(s: Encoding, frame: VideoFrame): Promise<VideoFrame> {
 }
 
 function keep(s: Encoding, frame: VideoFrame): void {
+  // What is due by now shows the picture before. Left to the clock, all but its 20 a second would be lost.
+  _dopelnij(s);
   s.ostatnia?.close();
   s.ostatnia = frame;
   s.nowa = true;
