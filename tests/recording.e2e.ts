@@ -36,7 +36,10 @@ function shareScreen(isHardware: boolean): void {
   // The browser's care for voices silences everything else.
   devices.getDisplayMedia = async (options) => {
     const isHeard = (options!.audio as MediaTrackConstraints).autoGainControl === false;
-    return new MediaStream([...screen.captureStream().getTracks(), ...(isHeard ? hum(100).getTracks() : [])]);
+    const [track] = screen.captureStream().getTracks();
+    // What the browser says of every window before it has seen its first picture.
+    track.getSettings = () => ({ width: 1920, height: 1080 });
+    return new MediaStream([track, ...(isHeard ? hum(100).getTracks() : [])]);
   };
 
   const { isConfigSupported } = VideoEncoder;

@@ -5,15 +5,18 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Playback } from '../../playback/playback';
 import { ScreenEnc } from '../encoder/screen-enc';
+import { firstFrame } from '../encoder/track-frames';
 import { hasGoodSoftware, newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
 import { showRecording } from '../record-button';
 import { openMicrophone, processing } from '../voice/constraints';
 import { finish, tellSaving } from './finish';
-import { bitrate, evenSize, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
+import { bitrate, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
 import { _pickSource, type Choice } from './picker';
 import { report, state, type Session } from './state';
 
 const USUAL_FPS = 30;
+/** A minimised window shows none. */
+const FIRST_PICTURE_MS = 1000;
 /** Milliseconds between two pieces. */
 const FILM_SLICE = 500;
 const SOUND_SLICE = 1000;
@@ -154,12 +157,20 @@ function setRecording(on: boolean): void {
   showRecording('btnScreenRec', on);
 }
 
+/** Before its first picture, the browser takes every window and every screen to be as large as the first screen. */
+async function sizeOf(track: MediaStreamTrack): Promise<Size> {
+  const picture = await firstFrame(track, FIRST_PICTURE_MS);
+  if (!picture) return screenSize();
+  const { displayWidth: w, displayHeight: h } = picture;
+  picture.close();
+  return { w, h };
+}
+
 async function startWith(options: RecordingOptions, stream: MediaStream): Promise<void> {
   const [picture] = stream.getVideoTracks();
   picture.contentHint = options.hint;
-  const { width, height } = picture.getSettings();
-  const source = width && height ? { w: width, h: height } : screenSize();
-  const shot = { ...recordingSize(options, evenSize(source)), fps: options.fps };
+  const source = await sizeOf(picture);
+  const shot = { ...recordingSize(options, source), fps: options.fps };
   const session: Session = { options, shot, stream, film: null, sound: null, voice: null, start: 0 };
   try {
     const notices = await record(session, source);
