@@ -90,6 +90,7 @@ export const recordingTexts = {
     'there is no permission to use it',
     'no hay permiso para usarlo',
   ],
+  'mic.silent': ['nie daje żadnego sygnału', 'it gives no signal', 'no da ninguna señal'],
   'mic.notReadable': [
     'może go używać inny program',
     'another program may be using it',

@@ -25,6 +25,8 @@ const SOUND_BITS = { audioBitsPerSecond: 160_000 };
 /** Bit/s that the hardware may take off without a word. */
 const LOWERED = 100_000;
 
+const ignore = (): void => {};
+
 const megabits = (bits: number): string => (bits / 1_000_000).toFixed(0);
 
 /** Each further wish would cost frames; only more than the usual 30 a second must be asked for. */
@@ -44,8 +46,8 @@ async function choose(): Promise<Choice | null> {
   return choice;
 }
 
-async function voiceTape(): Promise<Tape> {
-  const stream = await openMicrophone();
+async function voiceTape(microphone: Promise<MediaStream>): Promise<Tape> {
+  const stream = await microphone;
   try {
     return await newTape('lektor-ekran', newRecorder(stream, 'audio', VOICE_BITS), VOICE_SLICE);
   } catch (error) {
@@ -122,7 +124,7 @@ function facts(
 
 /** Answers what the user must know of it. */
 async function record(session: Session, source: Size): Promise<string[]> {
-  const { options, shot, stream } = session;
+  const { options, shot, stream, microphone } = session;
   const notices: string[] = [];
   /** The screen is recorded all the same. */
   const goWithoutVoice = (error: unknown): void => {
@@ -131,7 +133,7 @@ async function record(session: Session, source: Size): Promise<string[]> {
     notices.push(I18N.t('screenrec.micFailed', { msg: reason(error) }));
   };
   try {
-    if (options.mic) session.voice = await voiceTape();
+    if (microphone) session.voice = await voiceTape(microphone);
   } catch (error) {
     goWithoutVoice(error);
   }
@@ -166,12 +168,17 @@ async function sizeOf(track: MediaStreamTrack): Promise<Size> {
   return { w, h };
 }
 
-async function startWith(options: RecordingOptions, stream: MediaStream): Promise<void> {
+async function startWith(
+  options: RecordingOptions,
+  stream: MediaStream,
+  microphone: Session['microphone'],
+): Promise<void> {
   const [picture] = stream.getVideoTracks();
   picture.contentHint = options.hint;
   const source = await sizeOf(picture);
   const shot = { ...recordingSize(options, source), fps: options.fps };
-  const session: Session = { options, shot, stream, film: null, sound: null, voice: null, start: 0 };
+  const tapes = { film: null, sound: null, voice: null };
+  const session: Session = { options, shot, stream, microphone, ...tapes, start: 0 };
   try {
     const notices = await record(session, source);
     U.toast(notices.join('\n'), notices.length > 1);
@@ -202,15 +209,20 @@ async function start(): Promise<void> {
   // By its key, from another program.
   const isBehind = !document.hasFocus();
   let stream: MediaStream | undefined;
+  let microphone: Session['microphone'] = null;
   try {
     const choice = await choose();
     if (choice) {
+      // One that slept wakes up while the user chooses the screen.
+      if (choice.mic) microphone = openMicrophone();
+      microphone?.catch(ignore);
       stream = await captureScreen(choice);
       if (isBehind) await zx.minimise();
-      await startWith(choice, stream);
+      await startWith(choice, stream, microphone);
     }
   } catch (error) {
     release(stream);
+    microphone?.then(release, ignore);
     if (!wasDeclined(error)) U.toast(I18N.t('screenrec.startFailed', { msg: reason(error) }), true);
   }
   state.busy = state.recording;
