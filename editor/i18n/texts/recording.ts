@@ -46,6 +46,11 @@ export const recordingTexts = {
     'Not during an export — record the voice-over afterwards',
     'Hay una exportación en curso — graba la voz en off cuando termine',
   ],
+  'voice.startFailed': [
+    'Nie udało się rozpocząć nagrywania: {msg}',
+    "Couldn't start the recording: {msg}",
+    'No se pudo iniciar la grabación: {msg}',
+  ],
   'voice.saveError': [
     'Błąd zapisu nagrania: {msg}',
     'Error saving the recording: {msg}',
@@ -321,6 +326,12 @@ export const recordingTexts = {
     'koder nie odpowiada',
     'the encoder does not respond',
     'el codificador no responde',
+  ],
+  'screenrec.noPicture': ['nie nadszedł żaden obraz', 'no picture arrived', 'no ha llegado ninguna imagen'],
+  'screenrec.keptElsewhere': [
+    'Folder projektu nie przyjął nagrania: {msg}. Nagranie jest w folderze {folder}',
+    "The project's folder did not take the recording: {msg}. It is kept in {folder}",
+    'La carpeta del proyecto no ha admitido la grabación: {msg}. Está guardada en {folder}',
   ],
   'screenrec.endedEarly': [
     'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',

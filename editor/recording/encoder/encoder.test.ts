@@ -175,8 +175,12 @@ test('a fault ends the recording at once, and what came before is a film', async
   // What follows the lost batch would not fit.
   expect(host.recData).toHaveBeenCalledTimes(2);
 
-  await start();
   host.recFinish.mockRejectedValue(new Error('ffmpeg exited with code 1'));
+  await start();
+  await expect(ScreenEnc.wynik()).rejects.toThrow('no picture arrived');
+  await start();
+  await show('desk');
+  wait(50);
   await expect(ScreenEnc.wynik()).rejects.toThrow('code 1');
 });
 

@@ -144,7 +144,7 @@ export async function wynik(): Promise<RecordedFilm> {
   _wyslijPaczke(s);
   await s.zapis;
   const path = await zx.recFinish().catch((error: unknown) => {
-    throw s.blad ?? error;
+    throw s.blad ?? (s.bajtow > 0 ? error : new Error(I18N.t('screenrec.noPicture')));
   });
   if (!path) throw s.blad ?? new Error('nie było nagrywania sprzętowego');
   const facts = Object.fromEntries(FACTS.map((fact) => [fact, s[fact]]));
