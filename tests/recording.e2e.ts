@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { probeMedia } from '../host/sources/probe';
 import { notice, openEditor, type OpenEditor } from './editor';
+import { frameNumbers, makeFilm } from './films/make-film';
 
 let editor: OpenEditor;
 
@@ -94,4 +95,7 @@ test.each([
   const { duration, ...info } = (await probeMedia(join(folder, film)))!;
   expect(info).toMatchObject({ width: 640, height: 360, fps: 30, codec: 'h264', audioCodec: 'aac' });
   expect(duration).toBeGreaterThan(1);
+  // The enlarged window is higher: it leaves the picture's sides free.
+  const side = `-sseof -0.2 -i ${join(folder, film)} -an -vf crop=60:360:0:0 -c:v ffv1`;
+  expect(Math.max(...frameNumbers(makeFilm(join(editor.folder, 'side.mkv'), side)))).toBeLessThan(9);
 });

@@ -61,7 +61,7 @@ export const savePrefs = ({ res, fps, quality, hint, mic, sys }: RecordingOption
   settings.setItem(KEY, JSON.stringify({ res, fps, quality, hint, mic, sys }));
 
 /** H.264 takes no others. */
-const evenSize = ({ w, h }: Size): Size => ({ w: w - (w % 2), h: h - (h % 2) });
+export const evenSize = ({ w, h }: Size): Size => ({ w: w - (w % 2), h: h - (h % 2) });
 
 /** Physical pixels. */
 export function screenSize(): Size {
