@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { probeMedia } from '../host/sources/probe';
 import { notice, openEditor, type OpenEditor } from './editor';
+import { frameNumbers, makeFilm } from './films/make-film';
 
 let editor: OpenEditor;
 
@@ -36,7 +37,10 @@ function shareScreen(isHardware: boolean): void {
   // The browser's care for voices silences everything else.
   devices.getDisplayMedia = async (options) => {
     const isHeard = (options!.audio as MediaTrackConstraints).autoGainControl === false;
-    return new MediaStream([...screen.captureStream().getTracks(), ...(isHeard ? hum(100).getTracks() : [])]);
+    const [track] = screen.captureStream().getTracks();
+    // What the browser says of every window before it has seen its first picture.
+    track.getSettings = () => ({ width: 1920, height: 1080 });
+    return new MediaStream([track, ...(isHeard ? hum(100).getTracks() : [])]);
   };
 
   const { isConfigSupported } = VideoEncoder;
@@ -91,4 +95,7 @@ test.each([
   const { duration, ...info } = (await probeMedia(join(folder, film)))!;
   expect(info).toMatchObject({ width: 640, height: 360, fps: 30, codec: 'h264', audioCodec: 'aac' });
   expect(duration).toBeGreaterThan(1);
+  // The enlarged window is higher: it leaves the picture's sides free.
+  const side = `-sseof -0.2 -i ${join(folder, film)} -an -vf crop=60:360:0:0 -c:v ffv1`;
+  expect(Math.max(...frameNumbers(makeFilm(join(editor.folder, 'side.mkv'), side)))).toBeLessThan(9);
 });

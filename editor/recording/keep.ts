@@ -1,9 +1,10 @@
 // Brings what was recorded to its place: beside the project, into the library, onto the timeline.
 import type { RecordingPart } from '../../common/bridge';
 import { zx } from '../base/bridge';
-import { reason } from '../base/failure';
+import { linesOf, reason } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
+import { dirName } from '../base/values/paths';
 import { I18N, type TextKey } from '../i18n/i18n';
 import { Media } from '../media/media';
 import { S } from '../model/s';
@@ -11,31 +12,27 @@ import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { addClip } from '../timeline/placing/track-clips';
 
-/** The texts of what can't be stored. */
-type SaveErrorKey = Extract<TextKey, 'voice.saveError' | 'screenrec.saveError' | 'screenrec.micSaveError'>;
-
-export const tellFault = (key: SaveErrorKey, error: unknown): void =>
-  U.toast(I18N.t(key, { msg: reason(error) }), true);
+/** With ffmpeg's last words, which other jobs leave out: a recording can't be tried again. */
+export function tellFault(key: TextKey, error: unknown): void {
+  const [, ...details] = linesOf(error);
+  const msg = [reason(error), ...details.slice(-1)].join(' — ');
+  U.toast(I18N.t(key, { msg }), true);
+}
 
 /** Where the project's folder takes nothing, the program keeps the file itself, and the user is told. */
-async function store(srcPath: string, base: RecordingPart, errorKey: SaveErrorKey): Promise<string> {
+async function store(srcPath: string, base: RecordingPart): Promise<string> {
   const file = { srcPath, ext: srcPath.slice(srcPath.lastIndexOf('.')), base };
   try {
     return await zx.saveRecording({ ...file, projectPath: S.projectPath });
   } catch (error) {
     const path = await zx.saveRecording({ ...file, projectPath: null }).catch(() => srcPath);
-    tellFault(errorKey, error);
+    U.toast(I18N.t('screenrec.keptElsewhere', { msg: reason(error), folder: dirName(path) }), true);
     return path;
   }
 }
 
-async function bringIn(
-  path: string,
-  part: RecordingPart,
-  name: string,
-  errorKey: SaveErrorKey,
-): Promise<MediaItem | null> {
-  const stored = await store(path, part, errorKey);
+async function bringIn(path: string, part: RecordingPart, name: string): Promise<MediaItem | null> {
+  const stored = await store(path, part);
   const item = await Media.importPath(stored);
   if (item) item.name = name + stored.slice(stored.lastIndexOf('.'));
   redraw('library');

@@ -16,7 +16,7 @@ frame=   12 fps=3.0 q=28.0 size=  1kB time=00:00:00.40\rframe=   24 fps=3.1 q=28
 test.each([
   [
     { code: 1 },
-    `${LOG}[mp4 @ 0x55] dimensions not set\nConversion failed!\n`,
+    `${LOG}[mp4 @ 0x55] dimensions not set\nError initializing output stream 0:0 -- \nConversion failed!\n`,
     '',
     ['ffmpeg exited with code 1', '[mp4 @ 0x55] dimensions not set'],
   ],

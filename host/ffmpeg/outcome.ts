@@ -22,7 +22,7 @@ export const withoutProgress = (log: string): string => log.replace(PROGRESS, ''
 
 /** What ffmpeg tells of itself, of its input and output, and of encoders that work. */
 const CHATTER =
-  /^(\s|$|(frame|size|video)[=:]|ffmpeg version |Conversion failed|Input #|Output #|Stream mapping:|Press \[q\]|Svt\[info\]|\[libx264 @ \w+\] (using|profile|264 - ))/;
+  /^(\s|$|(frame|size|video)[=:]|ffmpeg version |Conversion failed|Error initializing output stream \S+ -- $|Input #|Output #|Stream mapping:|Press \[q\]|Svt\[info\]|\[libx264 @ \w+\] (using|profile|264 - ))/;
 const DETAILS_LENGTH = 2000;
 
 const details = (log: string): string =>

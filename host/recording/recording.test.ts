@@ -101,7 +101,7 @@ test('pictures that can’t become a film yet keep their sound', async () => {
   await recStart({ fps: 30, audioPath: '', soundTape });
   const film = soundTape.replace('dzwiek-komputera', 'nagranie-ekranu').replace('.webm', '-30.mp4');
   writeFileSync(film, Buffer.alloc(9000));
-  await expect(recFinish()).rejects.toThrow('ffmpeg exited with code');
+  await expect(recFinish()).rejects.toThrow(/ffmpeg exited with code[^]*what was recorded is kept/);
   expect(unfinished()).toHaveLength(2);
 });
 

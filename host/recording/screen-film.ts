@@ -41,8 +41,9 @@ export async function recFinish(): Promise<string> {
     return path;
   } catch (error) {
     // Pictures, as on a full disk, are tried again at the next start, with their sound.
-    if ((await fileSize(path).catch(() => 0)) < FILM_BYTES)
-      for (const part of [path, soundBeside(path)]) await tapeDelete(part);
+    if ((await fileSize(path).catch(() => 0)) >= FILM_BYTES)
+      throw new Error(`${(error as Error).message}\n${M('errRecordingKept')}`, { cause: error });
+    for (const part of [path, soundBeside(path)]) await tapeDelete(part);
     throw error;
   }
 }

@@ -1,9 +1,9 @@
-import { mkdtempSync, readdirSync, rmSync, truncateSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import type { LocalServer } from '../../desktop/types';
-import { makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
+import { frameNumbers, makeFilm, PICTURE, SOUND } from '../../tests/films/make-film';
 import { pictureArgs } from './colour-tags';
 import { convert, convertSettings } from './convert';
 import { jobCancel } from '../ffmpeg/long-job';
@@ -82,6 +82,19 @@ test('a recording gets even times and its own file for each quality', async () =
   expect(await probeMedia(made)).toMatchObject({ fpsRat: '30/1', hasAudio: false });
   expect((await probeMedia(made))!.nbFrames).toBeGreaterThan(23);
   expect(await convert(film, { crf: 12, fps: 30 })).not.toBe(made);
+});
+
+test('a window that was resized while it was recorded is not stretched', async () => {
+  const sizes = ['80x60', '20x60'].map((size) =>
+    makeFilm(join(folder, `${size}.webm`), `-f lavfi -i color=white:s=${size}:r=10:d=1 -c:v libvpx`),
+  );
+  const list = join(folder, 'sizes.txt');
+  writeFileSync(list, sizes.map((path) => `file ${path}\n`).join(''));
+  const film = makeFilm(join(folder, 'window.webm'), `-f concat -safe 0 -i ${list} -c copy`);
+  const light = frameNumbers(await convert(film, { crf: 15, fps: 10 }));
+  expect(light[0]).toBeGreaterThan(210);
+  // A quarter of the picture.
+  expect(light.at(-1)).toBeLessThan(70);
 });
 
 test('colours are mapped for HDR only, and where ffmpeg can do it', async () => {

@@ -1,7 +1,7 @@
 // Makes a copy that the page can play of a film or sound that it can't.
 import { join } from 'node:path';
-import type { ConvertOptions } from '../../common/bridge';
-import { evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
+import type { ConvertOptions, MediaInfo } from '../../common/bridge';
+import { evenSize, evenSizeFilter, mfAudioArgs, mfEncoderArgs } from '../ffmpeg/encoders';
 import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { copyColours, pictureArgs } from './colour-tags';
@@ -34,7 +34,10 @@ async function make(path: string, options: ConvertOptions | undefined, step: Ste
     // The cover of a sound would become a film of one frame.
     ...(info?.isCover ? ['-vn'] : []),
     // The mapping refuses odd sizes.
-    ...pictureArgs([evenSizeFilter(info), toneMap], copyColours(info, toneMap)),
+    ...pictureArgs(
+      [evenSizeFilter(info), fps && info ? undistorted(info) : '', toneMap],
+      copyColours(info, toneMap),
+    ),
     ...mfEncoderArgs(info && { ...info, fps: fps || info.fps }, crf),
     ...(fps ? ['-r', String(fps), '-fps_mode', 'cfr'] : []),
     ...mfAudioArgs(),
@@ -44,6 +47,12 @@ async function make(path: string, options: ConvertOptions | undefined, step: Ste
   return workFile(out, (part) =>
     whileUnchanged([path], () => ffmpegStep(step, [...args, part], info?.duration ?? 0)),
   );
+}
+
+/** A recorded window that the user resizes stands in the middle of a picture that keeps its first size. */
+function undistorted(info: MediaInfo): string {
+  const { width, height } = evenSize(info);
+  return `scale=${width}:${height}:force_original_aspect_ratio=decrease,pad=${width}:${height}:-1:-1`;
 }
 
 /** `fps` is 0 where the film keeps its own times. */

@@ -78,9 +78,11 @@ test.each([
   expect((await probe(makeFilm(inFolder(name), sound)))?.duration).toBeCloseTo(20, 0);
 });
 
-test('a film recorded by a browser, which writes no length, is measured', async () => {
+test('what a browser recorded, which writes no length, is measured to its very end', async () => {
   const film = makeFilm(inFolder('live.mkv'), `${PICTURE.replace('d=1', 'd=7')} -live 1`);
   expect((await probe(film))?.duration).toBeCloseTo(7, 0);
+  const voice = makeFilm(inFolder('live.webm'), `${SOUND} -c:a libopus -frame_duration 60 -live 1`);
+  expect((await probe(voice))?.duration).toBeGreaterThan(0.99);
 });
 
 test('a film that was half downloaded tells how much of it is there', async () => {

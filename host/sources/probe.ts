@@ -49,7 +49,8 @@ const isLateSound = ({ start, hasVideo, isCover }: MediaInfo): boolean =>
 
 async function withRealLength(input: string, info: MediaInfo): Promise<MediaInfo> {
   // Reads through the file without decoding it: an hour of sound takes less than a second. "V" leaves out covers.
-  const streams = '-map 0:V? -map 0:a? -c copy -f null -'.split(' ');
+  // ffmpeg tells when the last packet begins, and those of a recorded voice are long: each is told to begin at its end.
+  const streams = '-map 0:V? -map 0:a? -c copy -bsf setts=ts=TS+DURATION -f null -'.split(' ');
   const log = await runFfmpeg(['-i', input, ...streams]);
   const duration = secondsDone(log) ?? 0;
   return duration > 0 && Math.abs(duration - info.duration) > LENGTH_TOLERANCE ? { ...info, duration } : info;

@@ -4,6 +4,8 @@ import { vi } from 'vitest';
 export interface Microphone {
   /** Of full scale. */
   loudness: number;
+  /** While it is suspended, the microphone sleeps. */
+  ctx: AudioContext;
   /** What was asked for, the latest last. */
   asked: MediaTrackConstraints[];
   /** The streams that were opened. */
@@ -26,6 +28,7 @@ export function plugIn(): Microphone {
     set loudness(value) {
       gain.gain.value = value;
     },
+    ctx,
     asked: [],
     streams: [],
     open: () => microphone.streams.filter((stream) => stream.active).length,

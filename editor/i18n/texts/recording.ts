@@ -46,6 +46,11 @@ export const recordingTexts = {
     'Not during an export — record the voice-over afterwards',
     'Hay una exportación en curso — graba la voz en off cuando termine',
   ],
+  'voice.startFailed': [
+    'Nie udało się rozpocząć nagrywania: {msg}',
+    "Couldn't start the recording: {msg}",
+    'No se pudo iniciar la grabación: {msg}',
+  ],
   'voice.saveError': [
     'Błąd zapisu nagrania: {msg}',
     'Error saving the recording: {msg}',
@@ -90,6 +95,7 @@ export const recordingTexts = {
     'there is no permission to use it',
     'no hay permiso para usarlo',
   ],
+  'mic.silent': ['nie daje żadnego sygnału', 'it gives no signal', 'no da ninguna señal'],
   'mic.notReadable': [
     'może go używać inny program',
     'another program may be using it',
@@ -320,6 +326,12 @@ export const recordingTexts = {
     'koder nie odpowiada',
     'the encoder does not respond',
     'el codificador no responde',
+  ],
+  'screenrec.noPicture': ['nie nadszedł żaden obraz', 'no picture arrived', 'no ha llegado ninguna imagen'],
+  'screenrec.keptElsewhere': [
+    'Folder projektu nie przyjął nagrania: {msg}. Nagranie jest w folderze {folder}',
+    "The project's folder did not take the recording: {msg}. It is kept in {folder}",
+    'La carpeta del proyecto no ha admitido la grabación: {msg}. Está guardada en {folder}',
   ],
   'screenrec.endedEarly': [
     'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',

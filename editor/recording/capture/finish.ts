@@ -1,6 +1,5 @@
 // Makes clips of a screen recording that has ended: the film, and the narration on a track of its own.
 import { zx } from '../../base/bridge';
-import { reason } from '../../base/failure';
 import { longJob } from '../../base/window/long-job';
 import { showsError } from '../../base/window/toast';
 import { U } from '../../base/u';
@@ -104,21 +103,21 @@ async function browserFilm({ options, shot }: Session, tape: Tape): Promise<Film
 async function insertFilm({ start }: Session, film: Film, viewAtStop: string): Promise<MediaItem> {
   const name = I18N.t('screenrec.itemName');
   state._count = nextNumber(name);
-  const item = await keep(film.path, 'nagranie-ekranu', `${name} ${state._count}`, 'screenrec.saveError');
+  const item = await keep(film.path, 'nagranie-ekranu', `${name} ${state._count}`);
   if (film.seconds - item.duration > LENGTH_TOLERANCE) {
     console.warn(`nagranie ekranu: ${item.duration.toFixed(2)} s → ${film.seconds.toFixed(2)} s`);
     item.duration = film.seconds;
   }
   report({ dlugoscKoncowa: item.duration });
   reveal(place(item, start, I18N.t('screenrec.trackName')), viewAtStop);
-  if (film.fault) U.toast(I18N.t('screenrec.endedEarly', { msg: reason(film.fault) }), true);
+  if (film.fault) tellFault('screenrec.endedEarly', film.fault);
   if (!showsError()) U.toast(I18N.t('screenrec.inserted', { dur: durShort(item.duration) }));
   return item;
 }
 
 async function insertSound(path: string, start: number): Promise<void> {
   const name = `${I18N.t('screenrec.soundItemName')} ${state._count}`;
-  place(await keep(path, 'dzwiek-komputera', name, 'screenrec.saveError'), start, name);
+  place(await keep(path, 'dzwiek-komputera', name), start, name);
 }
 
 async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
@@ -129,7 +128,7 @@ async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
     return U.toast(I18N.t('screenrec.micTooShort'), true);
   }
   const name = I18N.t('screenrec.micItemName');
-  const item = await keep(path, 'lektor-ekran', `${name} ${nextNumber(name)}`, 'screenrec.micSaveError');
+  const item = await keep(path, 'lektor-ekran', `${name} ${nextNumber(name)}`);
   report({ micDlugosc: item.duration });
   place(item, start, I18N.t('screenrec.micTrackName'));
   if (!showsError()) U.toast(I18N.t('screenrec.micInserted', { dur: durShort(item.duration) }));
@@ -153,6 +152,7 @@ export async function finish(session: Session): Promise<void> {
     }
   } catch (error) {
     console.warn('nagranie ekranu:', error);
+    report({ konwersja: errorText(error) });
     tellFault('screenrec.saveError', error);
   }
   try {

@@ -17,7 +17,7 @@ export const QUALITY = {
 const BITRATE = { min: 6_000_000, max: 150_000_000 };
 
 export interface RecordingOptions {
-  /** Of the whole screen, or lines of a 16:9 picture. */
+  /** As large as what is captured, or with so many lines. */
   res: (typeof RES_LIST)[number];
   fps: number;
   quality: keyof typeof QUALITY;
@@ -78,9 +78,8 @@ export function bitrate(w: number, h: number, fps: number, quality: RecordingOpt
   return Math.round(clamp((w || 1920) * (h || 1080) * (fps || 30) * bpp, BITRATE.min, BITRATE.max));
 }
 
-/** `native` is the size of what is captured, where that is known. */
-export function recordingSize({ res }: Pick<RecordingOptions, 'res'>, native = screenSize()): Size {
-  if (res === 'native') return native;
-  const h = Number(res);
-  return { w: Math.round((h * 16) / 9), h };
+/** `source` is what is captured, where that is known: a window may have any proportions. */
+export function recordingSize({ res }: Pick<RecordingOptions, 'res'>, source = screenSize()): Size {
+  const h = res === 'native' ? source.h : Number(res);
+  return evenSize({ w: Math.round((h * source.w) / source.h), h });
 }

@@ -108,8 +108,20 @@ test.each([
   expect(prefs()).toEqual({ ...usual, ...expected });
 });
 
+test('a recording has the proportions of what is captured, in sizes that H.264 takes', () => {
+  const window = { w: 641, h: 855 };
+  expect([
+    recordingSize({ res: 'native' }, window),
+    recordingSize({ res: '720' }, window),
+    recordingSize({ res: '1440' }, { w: 1920, h: 1080 }),
+  ]).toEqual([
+    { w: 640, h: 854 },
+    { w: 540, h: 720 },
+    { w: 2560, h: 1440 },
+  ]);
+});
+
 test('the bit rate follows the size and rate of the film, between limits', () => {
-  expect(recordingSize({ res: '1440' })).toEqual({ w: 2560, h: 1440 });
   expect([
     bitrate(1920, 1080, 30, 'high'),
     bitrate(2560, 1440, 60, 'max'),

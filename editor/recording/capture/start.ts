@@ -5,15 +5,18 @@ import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Playback } from '../../playback/playback';
 import { ScreenEnc } from '../encoder/screen-enc';
+import { firstFrame } from '../encoder/track-frames';
 import { hasGoodSoftware, newRecorder, newTape, release, VOICE_BITS, VOICE_SLICE, type Tape } from '../tape';
 import { showRecording } from '../record-button';
 import { openMicrophone, processing } from '../voice/constraints';
 import { finish, tellSaving } from './finish';
-import { bitrate, evenSize, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
+import { bitrate, recordingSize, screenSize, type RecordingOptions, type Size } from './options';
 import { _pickSource, type Choice } from './picker';
 import { report, state, type Session } from './state';
 
 const USUAL_FPS = 30;
+/** A minimised window shows none. */
+const FIRST_PICTURE_MS = 1000;
 /** Milliseconds between two pieces. */
 const FILM_SLICE = 500;
 const SOUND_SLICE = 1000;
@@ -21,6 +24,8 @@ const SOUND_SLICE = 1000;
 const SOUND_BITS = { audioBitsPerSecond: 160_000 };
 /** Bit/s that the hardware may take off without a word. */
 const LOWERED = 100_000;
+
+const ignore = (): void => {};
 
 const megabits = (bits: number): string => (bits / 1_000_000).toFixed(0);
 
@@ -41,8 +46,8 @@ async function choose(): Promise<Choice | null> {
   return choice;
 }
 
-async function voiceTape(): Promise<Tape> {
-  const stream = await openMicrophone();
+async function voiceTape(microphone: Promise<MediaStream>): Promise<Tape> {
+  const stream = await microphone;
   try {
     return await newTape('lektor-ekran', newRecorder(stream, 'audio', VOICE_BITS), VOICE_SLICE);
   } catch (error) {
@@ -119,7 +124,7 @@ function facts(
 
 /** Answers what the user must know of it. */
 async function record(session: Session, source: Size): Promise<string[]> {
-  const { options, shot, stream } = session;
+  const { options, shot, stream, microphone } = session;
   const notices: string[] = [];
   /** The screen is recorded all the same. */
   const goWithoutVoice = (error: unknown): void => {
@@ -128,7 +133,7 @@ async function record(session: Session, source: Size): Promise<string[]> {
     notices.push(I18N.t('screenrec.micFailed', { msg: reason(error) }));
   };
   try {
-    if (options.mic) session.voice = await voiceTape();
+    if (microphone) session.voice = await voiceTape(microphone);
   } catch (error) {
     goWithoutVoice(error);
   }
@@ -154,13 +159,26 @@ function setRecording(on: boolean): void {
   showRecording('btnScreenRec', on);
 }
 
-async function startWith(options: RecordingOptions, stream: MediaStream): Promise<void> {
+/** Before its first picture, the browser takes every window and every screen to be as large as the first screen. */
+async function sizeOf(track: MediaStreamTrack): Promise<Size> {
+  const picture = await firstFrame(track, FIRST_PICTURE_MS);
+  if (!picture) return screenSize();
+  const { displayWidth: w, displayHeight: h } = picture;
+  picture.close();
+  return { w, h };
+}
+
+async function startWith(
+  options: RecordingOptions,
+  stream: MediaStream,
+  microphone: Session['microphone'],
+): Promise<void> {
   const [picture] = stream.getVideoTracks();
   picture.contentHint = options.hint;
-  const { width, height } = picture.getSettings();
-  const source = width && height ? { w: width, h: height } : screenSize();
-  const shot = { ...recordingSize(options, evenSize(source)), fps: options.fps };
-  const session: Session = { options, shot, stream, film: null, sound: null, voice: null, start: 0 };
+  const source = await sizeOf(picture);
+  const shot = { ...recordingSize(options, source), fps: options.fps };
+  const tapes = { film: null, sound: null, voice: null };
+  const session: Session = { options, shot, stream, microphone, ...tapes, start: 0 };
   try {
     const notices = await record(session, source);
     U.toast(notices.join('\n'), notices.length > 1);
@@ -191,15 +209,20 @@ async function start(): Promise<void> {
   // By its key, from another program.
   const isBehind = !document.hasFocus();
   let stream: MediaStream | undefined;
+  let microphone: Session['microphone'] = null;
   try {
     const choice = await choose();
     if (choice) {
+      // One that slept wakes up while the user chooses the screen.
+      if (choice.mic) microphone = openMicrophone();
+      microphone?.catch(ignore);
       stream = await captureScreen(choice);
       if (isBehind) await zx.minimise();
-      await startWith(choice, stream);
+      await startWith(choice, stream, microphone);
     }
   } catch (error) {
     release(stream);
+    microphone?.then(release, ignore);
     if (!wasDeclined(error)) U.toast(I18N.t('screenrec.startFailed', { msg: reason(error) }), true);
   }
   state.busy = state.recording;

@@ -10,6 +10,8 @@ export interface Session {
   shot: Size & { fps: number };
   /** The captured screen, or window, and what the computer plays. */
   stream: MediaStream;
+  /** Being opened; null when the user wants no narration. */
+  microphone: Promise<MediaStream> | null;
   /** Null while the hardware makes the film. */
   film: Tape | null;
   /** What the computer plays, beside a film that the hardware makes. */

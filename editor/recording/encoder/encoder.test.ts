@@ -118,6 +118,17 @@ test('a screen that stands still gives every frame of its time, the first pictur
   expect(bytes).toEqual(sent.map((_, n) => n % 256));
 });
 
+test('every picture of a screen that moves comes into the film', async () => {
+  await start();
+  const pictures = Array.from({ length: 30 }, (_, n) => `picture ${n}`);
+  for (const picture of pictures) {
+    await show(picture);
+    wait(34);
+  }
+  await ScreenEnc.wynik();
+  expect(sent.map(({ picture }) => picture)).toEqual(pictures);
+});
+
 test('after a standstill the encoder gets two seconds at once, until it has caught up', async () => {
   await start();
   await show('desk');
@@ -164,8 +175,12 @@ test('a fault ends the recording at once, and what came before is a film', async
   // What follows the lost batch would not fit.
   expect(host.recData).toHaveBeenCalledTimes(2);
 
-  await start();
   host.recFinish.mockRejectedValue(new Error('ffmpeg exited with code 1'));
+  await start();
+  await expect(ScreenEnc.wynik()).rejects.toThrow('no picture arrived');
+  await start();
+  await show('desk');
+  wait(50);
   await expect(ScreenEnc.wynik()).rejects.toThrow('code 1');
 });
 

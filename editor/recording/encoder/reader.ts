@@ -1,27 +1,38 @@
 // Keeps the newest picture of the screen at hand. It never waits for the encoder, or the capture would drop frames.
+import { evenSize } from '../capture/options';
+import { _dopelnij } from './pump';
 import { fault, type Encoding } from './state';
 import { addGap } from './track-frames';
 
-/** The user may resize the recorded window at any time. */
-async function inSize(s: Encoding, frame: VideoFrame): Promise<VideoFrame> {
+/** Pixels by which a picture is drawn too large, lest a rounded size leave a dark edge. */
+const ROUNDING = 2;
+
+/** The user may resize the recorded window at any time: it then stands in the middle, undistorted. */
+function inSize(s: Encoding, frame: VideoFrame): VideoFrame {
   const { w, h } = s.skaluj;
-  if (frame.displayWidth === w && frame.displayHeight === h) return frame;
+  const { displayWidth, displayHeight, timestamp } = frame;
+  if (displayWidth === w && displayHeight === h) return frame;
   try {
-    const picture = await createImageBitmap(frame, {
-      resizeWidth: w,
-      resizeHeight: h,
-      resizeQuality: 'high',
-    });
-    const scaled = new VideoFrame(picture, { timestamp: frame.timestamp });
-    picture.close();
+    const { w: evenWidth, h: evenHeight } = evenSize({ w: displayWidth, h: displayHeight });
+    // A line less is sharper than all of them scaled.
+    if (evenWidth === w && evenHeight === h)
+      return new VideoFrame(frame, { timestamp, visibleRect: { x: 0, y: 0, width: w, height: h } });
+    s.scaler ??= new OffscreenCanvas(w, h).getContext('2d', { alpha: false })!;
+    s.scaler.imageSmoothingQuality = 'high';
+    s.scaler.fillRect(0, 0, w, h);
+    const scale = Math.min((w + ROUNDING) / displayWidth, (h + ROUNDING) / displayHeight);
+    const [width, height] = [displayWidth * scale, displayHeight * scale];
+    s.scaler.drawImage(frame, (w - width) / 2, (h - height) / 2, width, height);
     s.skalowanych++;
-    return scaled;
+    return new VideoFrame(s.scaler.canvas, { timestamp });
   } finally {
     frame.close();
   }
 }
 
 function keep(s: Encoding, frame: VideoFrame): void {
+  // What is due by now shows the picture before. Left to the clock, all but its 20 a second would be lost.
+  _dopelnij(s);
   s.ostatnia?.close();
   s.ostatnia = frame;
   s.nowa = true;
@@ -36,10 +47,8 @@ export async function _petla(s: Encoding): Promise<void> {
     while (!s.blad) {
       const { value, done } = await s.czytnik.read();
       if (done) return;
-      const frame = s.koniec ? value : await inSize(s, value);
-      // The recording may have ended while the frame was scaled.
-      if (s.koniec) return frame.close();
-      keep(s, frame);
+      if (s.koniec) return value.close();
+      keep(s, inSize(s, value));
     }
   } catch (error) {
     fault(s, error);

@@ -143,8 +143,10 @@ export async function wynik(): Promise<RecordedFilm> {
   closeAll(s);
   _wyslijPaczke(s);
   await s.zapis;
-  const path = await zx.recFinish().catch((error: unknown) => {
-    throw s.blad ?? error;
+  const path = await zx.recFinish().catch((error: Error) => {
+    // What went wrong first is the reason; the host's last line may say what is left.
+    const reasons = [s.blad?.message, s.bajtow > 0 ? error.message : I18N.t('screenrec.noPicture')];
+    throw new Error(reasons.filter(Boolean).join('\n'), { cause: error });
   });
   if (!path) throw s.blad ?? new Error('nie było nagrywania sprzętowego');
   const facts = Object.fromEntries(FACTS.map((fact) => [fact, s[fact]]));

@@ -9,6 +9,8 @@ export interface Encoding {
   /** Frames of another size are scaled to this one: the encoder takes no other. */
   skaluj: { w: number; h: number };
   skalowanych: number;
+  /** Scales them. */
+  scaler?: OffscreenCanvasRenderingContext2D;
   /** Reads the frames. */
   czytnik: ReadableStreamDefaultReader<VideoFrame>;
   koder: VideoEncoder;

@@ -30,6 +30,16 @@ const GAPS_MAX = 2000;
 export const frameReader = (track: MediaStreamTrack): ReadableStreamDefaultReader<VideoFrame> =>
   new globalThis.MediaStreamTrackProcessor!({ track, maxBufferSize: WAITING_FRAMES }).readable.getReader();
 
+/** Of a picture or a sound; the caller closes it. Undefined when none comes within `ms`. */
+export async function firstFrame(track: MediaStreamTrack, ms: number): Promise<VideoFrame | undefined> {
+  const reader = frameReader(track);
+  const end = setTimeout(() => void reader.cancel(), ms);
+  const { value } = await reader.read();
+  clearTimeout(end);
+  void reader.cancel();
+  return value;
+}
+
 /** Null where the browser doesn't count. Once the track has ended the counts may be gone. */
 export function countsOf(track: MediaStreamTrack): TrackCounts | null {
   const { stats } = track as { stats?: Record<`${keyof TrackCounts}Frames`, number> };

@@ -2,6 +2,8 @@
 import { own } from '../../../common/records';
 import { settings } from '../../base/settings/settings';
 import { I18N, type TextKey } from '../../i18n/i18n';
+import { firstFrame } from '../encoder/track-frames';
+import { release } from '../tape';
 
 export const DEVICE_KEY = 'zx-mic-device';
 /** Its name: the browser gives every microphone another id when the program starts again. */
@@ -10,6 +12,9 @@ export const NAME_KEY = 'zx-mic-name';
 export const RAW_KEY = 'zx-mic-raw';
 /** "1" lets the film be heard while a narration is recorded. */
 export const PLAY_KEY = 'zx-mic-playproject';
+
+/** One that gives nothing for so long won't give anything. */
+const WAKE_UP_MS = 5000;
 
 export const isOn = (key: string): boolean => settings.getItem(key) === '1';
 
@@ -43,6 +48,18 @@ export async function microphones(): Promise<MediaDeviceInfo[]> {
   return devices.filter(({ kind }) => kind === 'audioinput');
 }
 
+/** What a recorder gets before the first sound is missing at its beginning, and all that follows comes too early. */
+async function awake(microphone: MediaStream): Promise<MediaStream> {
+  const sound = await firstFrame(microphone.getAudioTracks()[0], WAKE_UP_MS);
+  if (!sound) {
+    release(microphone);
+    throw new Error(I18N.t('mic.silent'));
+  }
+  sound.close();
+  return microphone;
+}
+
+/** Answers when it can be heard: one that slept may need seconds. */
 export async function openMicrophone(deviceId = settings.getItem(DEVICE_KEY) ?? ''): Promise<MediaStream> {
   const audio = constraints(deviceId);
   if (deviceId) {
@@ -54,7 +71,7 @@ export async function openMicrophone(deviceId = settings.getItem(DEVICE_KEY) ?? 
     if (chosen) audio.deviceId = { exact: chosen.deviceId };
   }
   try {
-    return await navigator.mediaDevices.getUserMedia({ audio });
+    return await awake(await navigator.mediaDevices.getUserMedia({ audio }));
   } catch (error) {
     throw inWords(error as Error);
   }

@@ -4,6 +4,7 @@ import { settings } from '../../base/settings/settings';
 import { byId } from '../../base/window/elements';
 import { wireModals } from '../../base/window/dialogs/dialogs';
 import notices from '../../base/window/notices.html?raw';
+import { release } from '../tape';
 import { constraints, openMicrophone } from './constraints';
 import { _fillDevices, _start, _stopStream, changeDevice, close, MicTest, open } from './mic-test';
 import dialog from './mic-test-dialog.html?raw';
@@ -103,6 +104,27 @@ test('the chosen microphone is the one that opens, after the program has started
   _stopStream();
   plugged.mockRestore();
   settings.removeItem('zx-mic-device');
+});
+
+test('a microphone that sleeps is open once it gives sound; one that gives none is let go', async () => {
+  await microphone.ctx.suspend();
+  const opened = vi.fn<(stream: MediaStream) => void>();
+  const opening = openMicrophone().then(opened);
+  await new Promise((next) => setTimeout(next, 200));
+  expect(opened).not.toHaveBeenCalled();
+  await microphone.ctx.resume();
+  await opening;
+  release(opened.mock.lastCall![0]);
+
+  await microphone.ctx.suspend();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const broken = expect(openMicrophone()).rejects.toThrow('it gives no signal');
+  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1));
+  vi.runAllTimers();
+  vi.useRealTimers();
+  await broken;
+  await microphone.ctx.resume();
+  expect(microphone.streams.at(-1)!.active).toBe(false);
 });
 
 test.each([

@@ -132,12 +132,15 @@ test('during an export a narration waits for its end, and no other one begins', 
   await expect.poll(voices).toEqual([8]);
 });
 
-test('on a full disk what was recorded is kept, and the user is told', async () => {
+test.each([
+  ['The disk is full', 'The disk is full'],
+  ['ffmpeg exited with code 1\nStream #0\nBroken pipe', 'ffmpeg exited with code 1 — Broken pipe'],
+])('what was recorded until a failure is kept, and the user reads why it ended', async (fault, said) => {
   host.tapeWrite.mockResolvedValueOnce(true).mockResolvedValueOnce(true).mockResolvedValueOnce(true);
-  host.tapeWrite.mockRejectedValue(new Error('The disk is full'));
+  host.tapeWrite.mockRejectedValue(new Error(fault));
   Voice.toggle();
   await expect.poll(voices).toEqual([8]);
-  expect(notice()).toMatch(/^The recording was cut short: The disk is full/);
+  expect(notice()).toContain(`The recording was cut short: ${said}. What was recorded`);
 });
 
 test('where the project takes no file the program keeps it, and says so', async () => {
@@ -147,7 +150,9 @@ test('where the project takes no file the program keeps it, and says so', async 
   await expect.poll(isTaping).toBe(true);
   Voice.toggle();
   await expect.poll(voices).toEqual([8]);
-  expect(notice()).toBe('Error saving the recording: Nothing can be written here');
+  expect(notice()).toBe(
+    "The project's folder did not take the recording: Nothing can be written here. It is kept in /recordings",
+  );
   expect(host.saveRecording.mock.calls.map(([{ projectPath }]) => projectPath)).toEqual([
     '/locked/Trip.ludra',
     null,

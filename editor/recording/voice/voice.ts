@@ -94,7 +94,7 @@ async function start(): Promise<void> {
     if (!state.recording) return letGo(narration);
     if (await countDown(() => state._narration === narration)) record(narration);
   } catch (error) {
-    giveUp(I18N.t('voice.saveError', { msg: reason(error) }));
+    giveUp(I18N.t('voice.startFailed', { msg: reason(error) }));
   }
 }
 
@@ -128,10 +128,10 @@ async function finish(narration: Narration): Promise<void> {
       U.toast(I18N.t('voice.tooShort'), true);
     } else {
       const name = I18N.t('voice.trackName');
-      const item = await keep(path, 'lektor', `${name} ${nextNumber(name)}`, 'voice.saveError');
+      const item = await keep(path, 'lektor', `${name} ${nextNumber(name)}`);
       reveal(place(item, at, name), before);
       const isSilent = level.highest > 0 && level.highest < SILENT;
-      if (fault) U.toast(I18N.t('screenrec.endedEarly', { msg: reason(fault) }), true);
+      if (fault) tellFault('screenrec.endedEarly', fault);
       else if (isSilent) U.toast(I18N.t('voice.silentWarning'), true);
       else if (!showsError()) U.toast(I18N.t('voice.recordedAndInserted', { dur: durShort(item.duration) }));
     }
