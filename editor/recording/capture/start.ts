@@ -161,7 +161,7 @@ function setRecording(on: boolean): void {
 
 /** Before its first picture, the browser takes every window and every screen to be as large as the first screen. */
 async function sizeOf(track: MediaStreamTrack): Promise<Size> {
-  const picture = await firstFrame(track, FIRST_PICTURE_MS);
+  const picture = globalThis.MediaStreamTrackProcessor && (await firstFrame(track, FIRST_PICTURE_MS));
   if (!picture) return screenSize();
   const { displayWidth: w, displayHeight: h } = picture;
   picture.close();

@@ -50,6 +50,8 @@ export async function microphones(): Promise<MediaDeviceInfo[]> {
 
 /** What a recorder gets before the first sound is missing at its beginning, and all that follows comes too early. */
 async function awake(microphone: MediaStream): Promise<MediaStream> {
+  // Some browsers can't tell.
+  if (!globalThis.MediaStreamTrackProcessor) return microphone;
   const sound = await firstFrame(microphone.getAudioTracks()[0], WAKE_UP_MS);
   if (!sound) {
     release(microphone);
