@@ -20,8 +20,8 @@ import { migrateRemembered } from './looks/migrate';
 import { rememberLooks } from './looks/remember';
 import { regionHandles } from './speedometer/region/edit';
 import { rereadFilm } from './speedometer/region/reread';
-import { noteOlderReadings } from './speedometer/values/film-clips';
 import { followFilm } from './speedometer/values/refreshed-film';
+import { noteOlderReadings } from './speedometer/values/speedos';
 import { initTab, renderList } from './tab/tab';
 
 function init(): void {

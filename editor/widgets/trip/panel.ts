@@ -12,7 +12,7 @@ import { decimalSeparator } from '../core/label';
 import { _textRow, optionsOf, rebuilds } from '../core/panel/rows';
 import { _ytTime } from '../core/times';
 import type { WidgetClip, WidgetSettings } from '../core/types';
-import { speedos } from '../speedometer/values/film-clips';
+import { speedos } from '../speedometer/values/speedos';
 import { fmtDist } from './figures';
 import { readTrip, STATS, type Trip, tripDefaults } from './settings';
 import { knowsSpeed, source, table } from './table';

@@ -5,7 +5,8 @@ import type { Clip } from '../../model/types';
 import { lastFew } from '../core/last-few';
 import type { WidgetClip } from '../core/types';
 import { readingOf } from '../speedometer/settings';
-import { _targetAt, playingClips, secondIn, speedos } from '../speedometer/values/film-clips';
+import { _targetAt, playingClips, secondIn } from '../speedometer/values/film-clips';
+import { speedos } from '../speedometer/values/speedos';
 import { valueAt } from '../speedometer/values/value-at';
 import { unitsOf, type Units } from './settings';
 

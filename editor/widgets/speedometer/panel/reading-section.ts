@@ -29,7 +29,7 @@ import { _keyIndexAt, isAnimated } from '../region/region';
 import { _scheduleReread, isRereadComing } from '../region/reread';
 import { readingOf, settingsOf } from '../settings';
 import type { SpeedoReading } from '../types';
-import { isOfOther } from '../values/film-clips';
+import { isOfOther } from '../values/speedos';
 import { manualValue } from '../values/value-at';
 
 /** Percent of the widget: a larger part without readings is a warning. */

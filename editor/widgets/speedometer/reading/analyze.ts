@@ -11,7 +11,8 @@ import { watchCuts } from '../../../timeline/placing/pieces';
 import type { WidgetClip } from '../../core/types';
 import { readingOf, settingsOf } from '../settings';
 import { state } from '../state';
-import { fullVariant, isOfOther } from '../values/film-clips';
+import { fullVariant } from '../values/film-clips';
+import { isOfOther } from '../values/speedos';
 import { wholeFilm } from './plan';
 import { changedIn, sourcesOf } from './ranges';
 import { type Found, type Order, readFilm } from './read-film';
@@ -55,7 +56,8 @@ export async function analyze(clip: WidgetClip, { partial = false } = {}): Promi
   const order = {
     clip,
     pieces: watchCuts([clip]),
-    read: { ...deepClone(read), bytes: fileSize(media.id) },
+    read: deepClone(read),
+    bytes: fileSize(media.id),
     variant: fullVariant(read),
     media,
     jobs,

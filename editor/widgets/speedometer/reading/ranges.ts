@@ -7,14 +7,13 @@ import type { ReadingSegment, SpeedoReading, Stretch } from '../types';
 import {
   _variant,
   fullVariant,
-  isOfOther,
   type Playing,
   playingClips,
   sameMoment,
   secondIn,
-  speedos,
   stretchOf,
 } from '../values/film-clips';
+import { hasReadings, isOfOther, speedos } from '../values/speedos';
 import { joined } from '../values/stretches';
 import { changedParts, type Job } from './plan';
 
@@ -37,12 +36,6 @@ const under = (clip: WidgetClip, films: Playing[]): Playing[] =>
 
 const stretchRead = ({ t0, dt, v }: ReadingSegment): Stretch => [t0, t0 + (v.length - 1) * dt];
 
-/** They all get the new ones of a film that has taken the place of another. */
-function withSameReadings({ segs }: SpeedoReading): WidgetClip[] {
-  const own = JSON.stringify(segs);
-  return speedos().filter(({ text }) => JSON.stringify(readingOf(text.widget)?.segs) === own);
-}
-
 /** A stretch to read, and the file with its pictures. */
 export interface Source {
   stretch: Stretch;
@@ -60,10 +53,11 @@ export function sourcesOf(clip: WidgetClip, read: SpeedoReading): Source[] {
   const media = S.mediaById(read.mediaId);
   const file = { mediaId: read.mediaId, variant: fullVariant(read) };
   if (!media) return [];
-  // One that has taken the place of another is read wherever that was, as an undo may show more of it again.
+  // One that has taken the place of another is read for all that have the old readings, and wherever these are, as an
+  // undo may show more of it again.
   const isOther = isOfOther(read);
+  const clips = isOther ? speedos().filter(hasReadings(read)) : [clip];
   const old = isOther ? read.segs.map(stretchRead) : [];
-  const clips = isOther ? withSameReadings(read) : [clip];
   const films = clips
     .flatMap((one) => under(one, playingClips(read)))
     .map((part) => ({ ...part, variant: file.variant && _variant(part.clip) }));

@@ -24,6 +24,8 @@ export interface Order {
   pieces: Pieces;
   /** As it was when the reading began. */
   read: SpeedoReading;
+  /** The size of the film's file then. */
+  bytes: number;
   /** Of the file in whose seconds the readings count. */
   variant: string;
   media: MediaItem;

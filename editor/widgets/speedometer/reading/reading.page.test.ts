@@ -55,6 +55,7 @@ function begin(): (found?: Partial<Found>) => boolean {
     clip,
     pieces: watchCuts([clip]),
     read: structuredClone(read),
+    bytes: 0,
     variant: '',
     media: film,
     jobs: [{ ...job, variant: '', path: '' }],

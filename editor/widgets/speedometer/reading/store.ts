@@ -11,7 +11,7 @@ import { isSpeedo, readingOf, settingsOf } from '../settings';
 import { state } from '../state';
 import type { ReadingStats, SpeedoReading } from '../types';
 import { _autoScale } from '../values/auto-scale';
-import { isOfOther } from '../values/film-clips';
+import { hasReadings, isOfOther } from '../values/speedos';
 import { beyond, ENOUGH_READ, isValue, percentOf, statsOf, withResults } from './plan';
 import type { Found, Order } from './read-film';
 
@@ -38,7 +38,7 @@ function keep(clip: WidgetClip, order: Order, { results, failure }: Found) {
   read.segs = withResults(old, results);
   const stats = (read.stats = statsOf(read.segs));
   read.variant = order.variant;
-  if (isWhole || !read.bytes) read.bytes = order.read.bytes;
+  if (isWhole || !read.bytes) read.bytes = order.bytes;
   if (isWhole && placeOf(read) === placeOf(order.read)) read.dirty = [];
   const hasGrown = _autoScale(w, stats.max, stats.ok);
   // One of the history doesn't say how it looks now.
@@ -65,19 +65,15 @@ export function store(order: Order, found: Found): boolean {
  * brings them back, and what the user had undone he can still redo. Null when it's the same film.
  */
 function replaceOld(clips: WidgetClip[], order: Order, found: Found) {
-  const old = JSON.stringify(order.read.segs);
-  const hasOld = (clip: Clip): clip is WidgetClip => {
-    const read = isSpeedo(clip) && readingOf(clip.text.widget);
-    return (
-      !!read &&
-      isOfOther(read, order.read.bytes) &&
-      isWanted(read, order) &&
-      JSON.stringify(read.segs) === old
-    );
-  };
-  if (!clips.some(hasOld)) return null;
+  const isSame = hasReadings(order.read);
+  const hasOld = (clip: Clip): clip is WidgetClip =>
+    isSame(clip) && isWanted(readingOf(clip.text.widget)!, order);
+  if (!isOfOther(order.read, order.bytes) || !clips.some(hasOld)) return null;
   const kept: ReturnType<typeof keep>[] = [];
-  S.amend([old], (clip) => void (hasOld(clip) && kept.push(keep(clip, order, found))));
+  S.amend(
+    [JSON.stringify(order.read.segs)],
+    (clip) => void (hasOld(clip) && kept.push(keep(clip, order, found))),
+  );
   return kept;
 }
 

@@ -8,7 +8,7 @@ import type { WidgetClip } from '../../core/types';
 import { coverage } from '../reading/ranges';
 import type { Found, Order } from '../reading/read-film';
 import { readingOf } from '../settings';
-import { noteOlderReadings, speedos } from '../values/film-clips';
+import { noteOlderReadings, speedos } from '../values/speedos';
 import { newReading } from './region';
 import { _scheduleReread, rereadFilm } from './reread';
 

@@ -9,7 +9,7 @@ import { analyze } from '../reading/analyze';
 import { coverage } from '../reading/ranges';
 import { readingOf } from '../settings';
 import { state } from '../state';
-import { isOfOther, speedos } from '../values/film-clips';
+import { isOfOther, speedos } from '../values/speedos';
 
 const DELAY_MS = 1200;
 const LATER_MS = 1500;

@@ -1,4 +1,4 @@
-// The speedometers, and the clips that show the film from which one was read, in whichever of its files.
+// The clips that show the film from which a speedometer was read, in whichever of its files.
 import {
   endOf,
   isActive,
@@ -7,33 +7,11 @@ import {
   stabilisedFile,
   strengthOf,
 } from '../../../model/clips/clip-span';
-import { fileSize } from '../../../model/clips/clips';
 import { S } from '../../../model/s';
 import { isSeen } from '../../../model/tracks/tracks';
 import type { Clip, WorkFileRef } from '../../../model/types';
 import { partsOf, sourceTime } from '../../../playback/active';
-import type { WidgetClip } from '../../core/types';
-import { isSpeedo, readingOf } from '../settings';
-import type { FilmFile, SpeedoReading } from '../types';
-
-/** All of the project by their starts, those inside compound clips as if they lay on the timeline too. */
-export const speedos = (): WidgetClip[] =>
-  S.project.tracks
-    .flatMap(({ clips }) => clips.flatMap(partsOf))
-    .filter(isSpeedo)
-    .toSorted((a, b) => a.start - b.start);
-
-/** Whether another film has taken the place of the one that was read. */
-export const isOfOther = ({ mediaId, bytes }: SpeedoReading, now = fileSize(mediaId)): boolean =>
-  !!bytes && now > 0 && now !== bytes;
-
-/** Readings of an older project are of what it shows now, as far as anybody can know. */
-export function noteOlderReadings(): void {
-  for (const clip of S.everyClip()) {
-    const read = isSpeedo(clip) && readingOf(clip.text.widget);
-    if (read && read.segs.length > 0) read.bytes ||= fileSize(read.mediaId);
-  }
-}
+import type { FilmFile } from '../types';
 
 type Named = Pick<FilmFile, 'variant'>;
 

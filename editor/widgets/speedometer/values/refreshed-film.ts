@@ -4,7 +4,8 @@ import { fileSize } from '../../../model/clips/clips';
 import { S } from '../../../model/s';
 import { isSpeedo, readingOf } from '../settings';
 import type { SpeedoReading } from '../types';
-import { _sameVariant, _variant, isOfOther } from './film-clips';
+import { _sameVariant, _variant } from './film-clips';
+import { isOfOther } from './speedos';
 
 /** All its times, towards the beginning. */
 function _przesunOdczyt(read: SpeedoReading, seconds: number): void {
