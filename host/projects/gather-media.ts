@@ -8,7 +8,7 @@ import { whileAnswering } from '../../desktop/silent-drives';
 import { inUse } from '../files/in-use';
 import { copyWhole, isCopyOf, linkWhole } from './keep-media';
 import { existingProject, recordingsDir, recordingsPath } from './media-folder';
-import { endingOf, isInside } from '../files/paths';
+import { endingOf, exists, isInside } from '../files/paths';
 import { fileExists } from '../files/read-files';
 import { push } from '../state';
 import { wTemp } from '../files/temp-files';
@@ -77,13 +77,10 @@ async function gather(
     push('gatherProgress', { i: i + 1, n: wanted.length, name: basename(path) });
     const ext = extname(path);
     try {
+      const isSame = async (other: string) => copy && (await isCopyOf(path, other).catch(() => false));
+      const to = await freePath(folder, basename(path, ext), ext.toLowerCase(), isSame);
       // A project that was saved elsewhere finds its media when it comes back.
-      let isThere = false;
-      const to = await freePath(folder, basename(path, ext), ext.toLowerCase(), async (other) => {
-        isThere = copy && (await isCopyOf(path, other).catch(() => false));
-        return isThere;
-      });
-      if (!isThere) await (copy ? copyWhole : move)(path, to);
+      if (!(await exists(to))) await (copy ? copyWhole : move)(path, to);
       gathered.push({ id, from: path, to, copied: copy });
     } catch (error) {
       console.warn(`gathering ${path}:`, error);

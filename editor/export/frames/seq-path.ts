@@ -130,7 +130,7 @@ export function _seqStaty(): DecoderStats | null {
   return staty;
 }
 
-/** At the end of an export. */
+/** Afterwards all clips begin anew. */
 export function _closeSeq(): void {
   for (const clipId of state._seq.keys()) closeSource(clipId);
   state._seqFailed.clear();

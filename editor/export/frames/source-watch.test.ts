@@ -15,6 +15,7 @@ vi.mock('../../base/bridge', () => ({
     async isClosed() {
       if (drive.isSilent) throw new Error('ETIMEDOUT');
     },
+    seqCloseAll: async () => true,
   },
 }));
 

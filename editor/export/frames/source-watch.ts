@@ -9,7 +9,7 @@ import { waitForDrive } from '../awake-time';
 import { timeOf, type FilmPlan } from '../film-plan';
 import { seenInRange } from './in-range';
 import { isStopped } from './players';
-import { _seqSrcPath, closeSource } from './seq-path';
+import { _closeSeq, _seqSrcPath } from './seq-path';
 import { state } from '../state';
 
 const LOOK_MS = 1000;
@@ -100,8 +100,7 @@ export function watchSources(plan: FilmPlan): SourceWatch {
       if (silent.size === 0) return false;
       await look();
       // They may have taken the silence for the film's end.
-      for (const clipId of state._seq.keys()) closeSource(clipId);
-      state._seqFailed.clear();
+      _closeSeq();
       for (const { id } of silent) Playback.forgetMedia(id);
       silent.clear();
       return true;
