@@ -329,9 +329,9 @@ export const recordingTexts = {
   ],
   'screenrec.noPicture': ['nie nadszedł żaden obraz', 'no picture arrived', 'no ha llegado ninguna imagen'],
   'screenrec.keptElsewhere': [
-    'Folder projektu nie przyjął nagrania: {msg}. Nagranie jest w folderze {folder}',
-    "The project's folder did not take the recording: {msg}. It is kept in {folder}",
-    'La carpeta del proyecto no ha admitido la grabación: {msg}. Está guardada en {folder}',
+    'Nie udało się zapisać nagrania w folderze projektu: {msg}. Jest w folderze {folder}',
+    "Couldn't save the recording in the project's folder: {msg}. It is kept in {folder}",
+    'No se pudo guardar la grabación en la carpeta del proyecto: {msg}. Está guardada en {folder}',
   ],
   'screenrec.endedEarly': [
     'Nagrywanie przerwane: {msg}. To, co nagrano do tej chwili, jest na osi czasu.',

@@ -13,18 +13,18 @@ function inSize(s: Encoding, frame: VideoFrame): VideoFrame {
   const { displayWidth, displayHeight, timestamp } = frame;
   if (displayWidth === w && displayHeight === h) return frame;
   try {
-    const { w: evenWidth, h: evenHeight } = evenSize({ w: displayWidth, h: displayHeight });
+    const even = evenSize({ w: displayWidth, h: displayHeight });
     // A line less is sharper than all of them scaled.
-    if (evenWidth === w && evenHeight === h)
+    if (even.w === w && even.h === h)
       return new VideoFrame(frame, { timestamp, visibleRect: { x: 0, y: 0, width: w, height: h } });
-    s.scaler ??= new OffscreenCanvas(w, h).getContext('2d', { alpha: false })!;
-    s.scaler.imageSmoothingQuality = 'high';
-    s.scaler.fillRect(0, 0, w, h);
+    const g = (s.scaler ??= new OffscreenCanvas(w, h).getContext('2d', { alpha: false })!);
+    g.imageSmoothingQuality = 'high';
+    g.fillRect(0, 0, w, h);
     const scale = Math.min((w + ROUNDING) / displayWidth, (h + ROUNDING) / displayHeight);
     const [width, height] = [displayWidth * scale, displayHeight * scale];
-    s.scaler.drawImage(frame, (w - width) / 2, (h - height) / 2, width, height);
+    g.drawImage(frame, (w - width) / 2, (h - height) / 2, width, height);
     s.skalowanych++;
-    return new VideoFrame(s.scaler.canvas, { timestamp });
+    return new VideoFrame(g.canvas, { timestamp });
   } finally {
     frame.close();
   }

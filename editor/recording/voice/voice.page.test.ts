@@ -151,7 +151,7 @@ test('where the project takes no file the program keeps it, and says so', async 
   Voice.toggle();
   await expect.poll(voices).toEqual([8]);
   expect(notice()).toBe(
-    "The project's folder did not take the recording: Nothing can be written here. It is kept in /recordings",
+    "Couldn't save the recording in the project's folder: Nothing can be written here. It is kept in /recordings",
   );
   expect(host.saveRecording.mock.calls.map(([{ projectPath }]) => projectPath)).toEqual([
     '/locked/Trip.ludra',

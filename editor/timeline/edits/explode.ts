@@ -79,15 +79,9 @@ function homesOf(compound: Compound, track: TimelineTrack): Map<number, Timeline
   layers.forEach((child, i) => {
     const layer = layerOf(child);
     const below = layers.slice(i).flatMap((other) => homes.get(layerOf(other)) ?? [])[0];
+    const end = below ? tracks.indexOf(below) : tracks.length;
     const home =
-      homes.get(layer) ??
-      freeLayer(
-        trackTypeOf(child),
-        compound,
-        row,
-        below ? tracks.indexOf(below) : tracks.length,
-        leftOut(layer, compound, track),
-      );
+      homes.get(layer) ?? freeLayer(trackTypeOf(child), compound, row, end, leftOut(layer, compound, track));
     homes.set(layer, home);
     row = tracks.indexOf(home) + 1;
   });

@@ -34,6 +34,7 @@ export function freeLayer(
   const { tracks } = S.project;
   const isLike = (track: TimelineTrack): boolean =>
     track.type === type && track.muted === muted && track.hidden === hidden;
+  // Hidden tracks take no clips but those that are to be hidden too.
   const free = tracks
     .slice(from, to)
     .find((track) => isLike(track) && hasRoom({ ...track, ...NOTHING }, span));

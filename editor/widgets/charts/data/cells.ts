@@ -103,10 +103,9 @@ export const separatorIn = (text: string): string =>
 
 export function _split(text: string): string[][] {
   const lines = linesOf(text);
-  const table = lines.join('\n');
   const separator = separatorIn(text);
   if (!separator) return list(lines);
-  const rows = withoutEmptyColumns(cut(table, separator).filter((row) => row.some(Boolean)));
+  const rows = withoutEmptyColumns(cut(lines.join('\n'), separator).filter((row) => row.some(Boolean)));
   // Who separates cells by commas has no decimal commas: "37,950" in quotes is a large number.
   return separator === ',' ? ungrouped(rows, ',') : rows;
 }
