@@ -1,5 +1,4 @@
-// Time in which an export could go on: the computer was awake, and the drives of its files answered. Only that counts
-// against its limits.
+// Counts, for the limits of an export, only time in which the computer was awake and the drives of its files answered.
 import { zx } from '../base/bridge';
 import { watchDrive } from '../base/window/silent-drive';
 
