@@ -134,6 +134,18 @@ test('a title grows again after its project was closed, but not beyond the size 
   expect(await type('Hi')).toBe(byHand);
 });
 
+test.each([60, 150])(
+  'a long title whose letters were resized to %s has them again when the frame is turned there and back',
+  async (size) => {
+    const clip = await showTitle();
+    await userEvent.fill(control('Content'), LONG);
+    drag(control('Size'), size);
+    const before = lookOf(clip);
+    for (const ratio of ['16:9', '9:16']) Widgets.turnFrame(ratio);
+    expect(lookOf(clip)).toEqual(before);
+  },
+);
+
 test('another look doesn’t cut a title off', async () => {
   const clip = await showTitle();
   await userEvent.fill(control('Content'), LONG);
