@@ -146,6 +146,16 @@ test.each([60, 150])(
   },
 );
 
+test('a title in a frame turned by an earlier version stays inside it, however long it gets', async () => {
+  const clip = await showTitle();
+  clip.text!.content = LONG;
+  S.project.ratio = '16:9';
+  Widgets.turnFrame('9:16');
+  delete clip._turned!.was.size;
+  await userEvent.fill(control('Content'), `${LONG} and by the sea with my friends`);
+  expect(lookOf(clip).slice(1)).toEqual([43, 43]);
+});
+
 test('another look doesn’t cut a title off', async () => {
   const clip = await showTitle();
   await userEvent.fill(control('Content'), LONG);

@@ -157,7 +157,11 @@ function holdTitle(title: Clip): () => void {
   return () => {
     if (isSame(sizeOf(title), size)) return;
     const from = originOf(title, size, letters);
-    if (isResized) Object.assign(from.was, { scale: title.transform.scale, size });
+    const { scale } = title.transform;
+    if (isResized) Object.assign(from.was, { scale, size });
+    // An old record lacks the size.
+    const larger = from.was.scale / scale;
+    from.was.size ??= { x: size.x * larger, y: size.y * larger };
     settle(title, from);
   };
 }
