@@ -134,6 +134,28 @@ test('a title grows again after its project was closed, but not beyond the size 
   expect(await type('Hi')).toBe(byHand);
 });
 
+test.each([60, 150])(
+  'a long title whose letters were resized to %s has them again when the frame is turned there and back',
+  async (size) => {
+    const clip = await showTitle();
+    await userEvent.fill(control('Content'), LONG);
+    drag(control('Size'), size);
+    const before = lookOf(clip);
+    for (const ratio of ['16:9', '9:16']) Widgets.turnFrame(ratio);
+    expect(lookOf(clip)).toEqual(before);
+  },
+);
+
+test('a title in a frame turned by an earlier version stays inside it, however long it gets', async () => {
+  const clip = await showTitle();
+  clip.text!.content = LONG;
+  S.project.ratio = '16:9';
+  Widgets.turnFrame('9:16');
+  delete clip._turned!.was.size;
+  await userEvent.fill(control('Content'), `${LONG} and by the sea with my friends`);
+  expect(lookOf(clip).slice(1)).toEqual([43, 43]);
+});
+
 test('another look doesn’t cut a title off', async () => {
   const clip = await showTitle();
   await userEvent.fill(control('Content'), LONG);

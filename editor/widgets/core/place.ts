@@ -46,9 +46,11 @@ const sizeOf = (clip: Clip): Size => ({ x: extentOf(clip, 'x').size, y: extentOf
 
 const isSame = (a: Size, b: Size): boolean => a.x === b.x && a.y === b.y;
 
-/** All that makes them larger or smaller by hand, but for the clip's scale. */
-const lettersOf = ({ text, transform: { scaleX, scaleY } }: Clip): string | undefined =>
-  text ? [text.size, scaleX, scaleY].join() : undefined;
+/** All that makes those of a title larger or smaller by hand, but for the clip's scale. */
+function lettersOf(clip: Clip): string | undefined {
+  const { text, transform } = clip;
+  return text && !isWidget(clip) ? [text.size, transform.scaleX, transform.scaleY].join() : undefined;
+}
 
 /** On which side lies the corner that stays when it grows: left or top -1, right or bottom 1, the middle 0. */
 function sideOf(clip: Clip, axis: Axis): number {
@@ -122,12 +124,16 @@ export function settle(clip: Clip, { ratio, was }: Omit<Origin, 'is'>): void {
   clip._turned = { ratio, was: { ...was, size }, is: placeOf(clip), letters: lettersOf(clip) };
 }
 
-/** For `settle`, with the size before the change. Who has only moved it since still wants the scale from before. */
-export function originOf(clip: Clip, size = sizeOf(clip)): Origin {
+/**
+ * For `settle`, with the size and the letters before the change. Who has only moved it since still wants the scale from
+ * before, but not who has resized letters that became smaller in this very frame.
+ */
+export function originOf(clip: Clip, size = sizeOf(clip), letters = lettersOf(clip)): Origin {
   const is = placeOf(clip);
   const here = { ratio: S.project.ratio, was: { ...is, size }, is };
   if (!clip._turned) return here;
   const last = _coerce<Origin>({ ...here, was: is }, clip._turned);
+  if (last.ratio === here.ratio && (clip._turned.letters ?? letters) !== letters) return here;
   if (JSON.stringify(last.is) === JSON.stringify(is)) return last;
   if (last.is.scale === is.scale) here.was.scale = last.was.scale;
   return here;
@@ -150,8 +156,12 @@ function holdTitle(title: Clip): () => void {
   const isResized = (title._turned?.letters ?? letters) !== letters;
   return () => {
     if (isSame(sizeOf(title), size)) return;
-    const from = originOf(title, size);
-    if (isResized) Object.assign(from.was, { scale: title.transform.scale, size });
+    const from = originOf(title, size, letters);
+    const { scale } = title.transform;
+    if (isResized) Object.assign(from.was, { scale, size });
+    // An old record lacks the size.
+    const larger = from.was.scale / scale;
+    from.was.size ??= { x: size.x * larger, y: size.y * larger };
     settle(title, from);
   };
 }

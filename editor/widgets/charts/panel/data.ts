@@ -94,6 +94,8 @@ function dataBox(section: HTMLElement, clip: WidgetClip): void {
     const [file] = event.dataTransfer!.files;
     if (!file || !ENDINGS.some((ending) => file.name.toLowerCase().endsWith(ending))) return;
     event.preventDefault();
+    // The field can't undo it, the film can.
+    field.blur();
     void load(file);
   });
   _btnRow(section, [

@@ -83,8 +83,12 @@ test('thousands that are pasted or loaded are written plainly, typed ones are to
   await loaded();
   S.undo();
   const drop = { dataTransfer: table(thousands), cancelable: true, bubbles: true };
-  expect(find('#propContent textarea').dispatchEvent(new DragEvent('drop', drop))).toBe(false);
+  const field = find<HTMLTextAreaElement>('#propContent textarea');
+  field.focus();
+  expect(field.dispatchEvent(new DragEvent('drop', drop))).toBe(false);
   await loaded();
+  // Ctrl+Z takes the file back.
+  expect(document.activeElement).toBe(document.body);
 });
 
 test('another kind keeps all that the chart has', async () => {
