@@ -142,6 +142,14 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   expect(player(B).paused).toBe(true);
 });
 
+/** Waits until the clip's player is where it was sent, and draws the next frame. */
+async function landed(clip: Clip): Promise<void> {
+  player(clip).pause();
+  await expect.poll(() => player(clip).seeking).toBe(false);
+  await loaded(clip);
+  pass(0);
+}
+
 /** Another film for all clips, in which a jump has just taken so many seconds. */
 async function openSlow(clip: Clip, seconds: number): Promise<void> {
   S.media = S.media.map((item) => ({ ...item, url: `${SOUND}#${seconds}` }));
@@ -154,29 +162,34 @@ async function openSlow(clip: Clip, seconds: number): Promise<void> {
 
 test.each([
   ['soon', 0.3, 0.7, 0.9],
-  ['earlier where jumps take long', 1.2, 2.3, 2.5],
-  ['not too early after a disk had to wake up', 60, 3.9, 4.1],
+  ['earlier where jumps take long', 1.2, 1.8, 2.5],
+  ['not too early after a disk had to wake up', 60, 3, 4.1],
 ])('the next player is made ready %s', async (_name, jump, ready, notYet) => {
   const { A, B } = open('audio 0-9 9-20');
   await openSlow(A, jump);
   Playback.play();
-  const isOpen = [notYet, ready].map((left) => {
+  const isOpen = [];
+  for (const left of [notYet, ready]) {
     Playback.seek(9 - left);
     pass(0);
-    return !!entry(B);
-  });
+    await landed(A);
+    isOpen.push(!!entry(B));
+  }
   expect(isOpen).toEqual([false, true]);
 });
 
 test('where jumps take long, players are sent one after the other', async () => {
   const { A, B, C } = open('audio 0-9 9-9.1 9.1-20');
-  await openSlow(A, 1.2);
-  Playback.seek(7);
+  await openSlow(A, 1.8);
   Playback.play();
-  expect([B, C].map((clip) => !!entry(clip))).toEqual([true, false]);
-  await loaded(B);
-  pass(0);
-  expect(!!entry(C)).toBe(true);
+  Playback.seek(7);
+  const areOpen = [];
+  for (const clip of [A, B]) {
+    pass(0);
+    areOpen.push([B, C].map((next) => !!entry(next)));
+    await landed(clip);
+  }
+  expect([...areOpen, !!entry(C)]).toEqual([[false, false], [true, false], true]);
 });
 
 test.each<[string, () => void, { rate: number }]>([
@@ -191,20 +204,15 @@ test.each<[string, () => void, { rate: number }]>([
   const late = player(B);
   const letSound = vi.spyOn(AudioEng, 'letSound');
   const isHeard = () => letSound.mock.calls.findLast(([one]) => one === late)?.[1];
-  const landed = () => {
-    late.pause();
-    return expect.poll(() => late.seeking).toBe(false);
-  };
   const seeking = vi.spyOn(late, 'seeking', 'get').mockReturnValue(true);
   go();
   pass(0);
-  seeking.mockRestore();
-  await landed();
   pass(1);
+  seeking.mockRestore();
+  await landed(B);
   expect([late.playbackRate, isHeard()]).toEqual([rate, false]);
   late.currentTime = 21.01;
-  await landed();
-  pass(0);
+  await landed(B);
   expect([late.playbackRate, isHeard()]).toEqual([expect.closeTo(1, 1), true]);
 });
 

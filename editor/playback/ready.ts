@@ -27,10 +27,15 @@ export function setGains({ video, audioEl }: PlaybackEntry, gain: number): void 
   if (audioEl) AudioEng.setElementGain(audioEl, gain);
 }
 
-/** Sends the clip's players to what they show `at` a time of the timeline. True once they are there. */
-function makeReady({ clip, track }: ClipEntry, at: number): boolean {
+const hasArrived = ({ clip }: ClipEntry): boolean => {
+  const entry = state._elements.get(clip.id);
+  return !entry || !playersOf(entry).some(isOnItsWay);
+};
+
+/** Sends the clip's players to what they show `at` a time of the timeline. */
+function makeReady({ clip, track }: ClipEntry, at: number): void {
   const media = S.mediaById(clip.mediaId);
-  if (!media) return true;
+  if (!media) return;
   const entry = _entryFor(clip, media);
   setGains(entry, loudness(clip, track, at));
   for (const player of playersOf(entry)) {
@@ -40,26 +45,28 @@ function makeReady({ clip, track }: ClipEntry, at: number): boolean {
     if (at !== S.playhead || player !== entry.video) standAt(entry, player, media, sourceTime(clip, at));
     else putRight(entry, media, sourceTime(clip, shownTime()));
   }
-  return !playersOf(entry).some(isOnItsWay);
 }
 
 /** Seconds that a jump in the clip's film may take. Files that the program makes for a clip seek quickly. */
 const jumpIn = (clip: Clip): number =>
   hasWorkFile(clip) ? 0 : jumpTime(S.mediaById(clip.mediaId)?.url ?? '');
 
-export function makeNextReady(): void {
-  let isFree = true;
+/** For what follows the clips that are `active` at the playhead. */
+export function makeNextReady(active: ClipEntry[]): void {
+  // Sent together, heavy films would all come late.
+  let isFree = active.every(hasArrived);
   for (const next of beginningSoon(S.playhead, LONGEST_PRE_ROLL).toSorted((a, b) => a.at - b.at)) {
     const left = next.at - S.playhead;
-    // Sent together, heavy films would all come late.
-    const isTime = left <= PRE_ROLL || (isFree && left <= jumpIn(next.clip) * JUMP_RESERVE);
-    if (isTime) isFree = makeReady(next, next.at) && isFree;
+    if (left > PRE_ROLL && !(isFree && left <= jumpIn(next.clip) * JUMP_RESERVE)) continue;
+    makeReady(next, next.at);
+    isFree &&= hasArrived(next);
   }
 }
 
 /** Once the stopped playhead rests. Only pictures follow it at every step. */
 export const readyToPlay = debounce(() => {
   if (state.playing || S.isExporting()) return;
-  for (const active of _activeAV(S.playhead)) makeReady(active, S.playhead);
-  makeNextReady();
+  const active = _activeAV(S.playhead);
+  for (const one of active) makeReady(one, S.playhead);
+  makeNextReady(active);
 }, REST_MS);

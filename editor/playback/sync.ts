@@ -189,7 +189,7 @@ export function _syncElements(): void {
     entry._live = false;
   }
   playActive(performance.now());
-  makeNextReady();
+  makeNextReady(clips);
   playTails();
 }
 
