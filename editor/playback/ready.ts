@@ -13,7 +13,7 @@ import { state, type PlaybackEntry } from './state';
 
 /** Seconds before a clip's start in which its players are made ready. */
 const PRE_ROLL = 0.8;
-/** Where jumps take longer, so many times the slowest one: beside the film that plays they take more time. */
+/** Where jumps take long, so many times the slowest one: beside the film that plays they take more time. */
 const JUMP_RESERVE = 2;
 export const LONGEST_PRE_ROLL = LONGEST_JUMP * JUMP_RESERVE;
 const REST_MS = 150;
