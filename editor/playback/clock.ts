@@ -11,10 +11,11 @@ import { Preview } from '../preview/preview';
 import { AudioEng } from '../sound/audio-eng';
 import { getFrame } from './frames';
 import { playersOf } from './players';
+import { readyToPlay } from './ready';
 import { editTime, pictureTime, projectFps, shownTime } from './shown-time';
 import { drawWhole } from './whole-frame';
 import { state } from './state';
-import { _syncElements, forgetCourse, halt, readyToPlay } from './sync';
+import { _syncElements, forgetCourse, halt } from './sync';
 
 /** The playhead can stand at the very end, and in an empty project a moment past 0. */
 const SHORTEST = 0.001;

@@ -142,6 +142,80 @@ test('players stand ready before a cut, play at their speed, and rest outside th
   expect(player(B).paused).toBe(true);
 });
 
+/** Waits until the clip's player is where it was sent, and draws the next frame. */
+async function landed(clip: Clip): Promise<void> {
+  player(clip).pause();
+  await expect.poll(() => player(clip).seeking).toBe(false);
+  await loaded(clip);
+  pass(0);
+}
+
+/** Another film for all clips, in which a jump has just taken so many seconds. */
+async function openSlow(clip: Clip, seconds: number): Promise<void> {
+  S.media = S.media.map((item) => ({ ...item, url: `${SOUND}#${seconds}` }));
+  Playback._entryFor(clip, S.mediaById(clip.mediaId)!);
+  await loaded(clip);
+  player(clip).dispatchEvent(new Event('seeking'));
+  now += seconds * 1000;
+  player(clip).dispatchEvent(new Event('seeked'));
+}
+
+test.each([
+  ['soon', 0.3, 0.7, 0.9],
+  ['earlier where jumps take long', 1.2, 1.8, 2.5],
+  ['not too early after a disk had to wake up', 60, 3, 4.1],
+])('the next player is made ready %s', async (_name, jump, ready, notYet) => {
+  const { A, B } = open('audio 0-9 9-20');
+  await openSlow(A, jump);
+  Playback.play();
+  const isOpen = [];
+  for (const left of [notYet, ready]) {
+    Playback.seek(9 - left);
+    pass(0);
+    await landed(A);
+    isOpen.push(!!entry(B));
+  }
+  expect(isOpen).toEqual([false, true]);
+});
+
+test('where jumps take long, players are sent one after the other', async () => {
+  const { A, B, C } = open('audio 0-9 9-9.1 9.1-20');
+  await openSlow(A, 1.8);
+  Playback.play();
+  Playback.seek(7);
+  const areOpen = [];
+  for (const clip of [A, B]) {
+    pass(0);
+    areOpen.push([B, C].map((next) => !!entry(next)));
+    await landed(clip);
+  }
+  expect([...areOpen, !!entry(C)]).toEqual([[false, false], [true, false], true]);
+});
+
+test.each<[string, () => void, { rate: number }]>([
+  ['hurries when its clip begins', () => pass(0.51), { rate: 3 }],
+  ['jumps when the user has gone there', () => Playback.seek(9.01), { rate: 1 }],
+])('a player that comes late %s, and is heard once it is with the clock', async (_name, go, { rate }) => {
+  const { A, B } = open('audio 0-9 9-20');
+  B.in = 20;
+  Playback.seek(8.5);
+  Playback.play();
+  await Promise.all([A, B].map(loaded));
+  const late = player(B);
+  const letSound = vi.spyOn(AudioEng, 'letSound');
+  const isHeard = () => letSound.mock.calls.findLast(([one]) => one === late)?.[1];
+  const seeking = vi.spyOn(late, 'seeking', 'get').mockReturnValue(true);
+  go();
+  pass(0);
+  pass(1);
+  seeking.mockRestore();
+  await landed(B);
+  expect([late.playbackRate, isHeard()]).toEqual([rate, false]);
+  late.currentTime = 21.01;
+  await landed(B);
+  expect([late.playbackRate, isHeard()]).toEqual([expect.closeTo(1, 1), true]);
+});
+
 test('a player that lands late jumps ahead of the clock, and waits for it there', async () => {
   const { A } = open('audio 0-20');
   A.speed = 2;

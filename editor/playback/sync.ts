@@ -1,14 +1,13 @@
 // Makes the clips' players follow the playhead while the film plays.
-import { debounce } from '../base/debounce';
 import { clamp } from '../base/values/numbers';
 import { S } from '../model/s';
-import type { Clip, ClipEntry } from '../model/types';
+import type { Clip } from '../model/types';
 import { AudioEng } from '../sound/audio-eng';
-import { _activeAV, _transitionTails, beginningSoon, loudness, sourceTime } from './active';
-import { inFile, putRight, standAt } from './frames';
+import { _activeAV, _transitionTails, loudness, sourceTime } from './active';
+import { inFile, standAt } from './frames';
 import { playOn } from './play-on';
-import { shownTime } from './shown-time';
 import { _entryFor, playersOf } from './players';
+import { isOnItsWay, LONGEST_PRE_ROLL, makeNextReady, setGains } from './ready';
 import { state, type PlaybackEntry } from './state';
 import { playableSpeed, steer } from './steer';
 
@@ -20,14 +19,13 @@ declare global {
     _zxLanding?: boolean;
     /** It arrived too early, and stands until the clock is there. */
     _zxWaits?: boolean;
+    /** It was still on its way when its clip began, and plays fast and unheard until it is with the clock. */
+    _zxHurries?: boolean;
     /** Seconds by which the next jump goes ahead of the clock, because the last one took that long. */
     _zxLead?: number;
   }
 }
 
-/** Seconds before a clip's start in which its players are made ready. */
-const PRE_ROLL = 0.8;
-const REST_MS = 150;
 /** Seconds that the picture of a transition may be off; it has no sound. */
 const TAIL_TOLERANCE = 0.15;
 const ROUNDING = 0.002;
@@ -43,6 +41,10 @@ const RESERVE = 1.15;
 const START = 0.03;
 /** Seconds of a jump after which a film that comes early would be heard for a moment before it waits. */
 const LONG_JUMP = 0.15;
+/** Seconds that a slow frame may take the playhead past the beginning of a clip. */
+const SLOW_FRAME = 0.3;
+/** The speed of a player that hurries, at most, and how much of its own is added for each second that it is late. */
+const HURRY = { most: 3, factor: 8 };
 
 /** Every clip is brought to its time by jumps again, after the playhead has moved by itself. */
 export function forgetCourse(): void {
@@ -66,16 +68,24 @@ export function halt(player: HTMLMediaElement | null): void {
   player.pause();
 }
 
-/** The sound is heard from one player only. */
-function setGains({ video, audioEl }: PlaybackEntry, gain: number): void {
-  if (video) AudioEng.setElementGain(video, audioEl ? 0 : gain);
-  if (audioEl) AudioEng.setElementGain(audioEl, gain);
+const placeOf = (entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip): number =>
+  inFile(entry, player, sourceTime(clip, S.playhead));
+
+/** Where keyframes are rare, a late player would come late from another jump too. False once it is with the clock. */
+function hurry(player: HTMLMediaElement, speed: number, late: number): boolean {
+  player._zxHurries = late < LONGEST_PRE_ROLL && (late > START || isOnItsWay(player));
+  if (!player._zxHurries) return false;
+  AudioEng.letSound(player, false);
+  setRate(player, Math.min(HURRY.most, speed * (1 + late * HURRY.factor)));
+  start(player);
+  return true;
 }
 
 function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now: number): void {
   const speed = playableSpeed(clip.speed || 1);
-  const target = inFile(entry, player, sourceTime(clip, S.playhead));
+  const target = placeOf(entry, player, clip);
   const drift = player.currentTime - target;
+  if (player._zxHurries && hurry(player, speed, -drift / speed)) return;
   const jumpedAt = player._zxSeekAt ?? -Infinity;
   const isEarly = drift / speed > START;
   const hasLanded = !!player._zxLanding && !player.seeking;
@@ -113,12 +123,19 @@ function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now:
   }
 }
 
-function comeIn(entry: PlaybackEntry, now: number): void {
+/** The clock has run into it, and wasn't sent there. */
+const hasBegun = ({ id }: Clip): boolean => !_activeAV(state._clockPos).some(({ clip }) => clip.id === id);
+
+function comeIn(entry: PlaybackEntry, clip: Clip, now: number): void {
   entry._live = true;
   entry._onAt = now;
-  // Where it last jumped says nothing any more, even if it is still on its way.
-  for (const player of playersOf(entry))
+  for (const player of playersOf(entry)) {
+    const isSent =
+      isOnItsWay(player) && Math.abs(player.currentTime - placeOf(entry, player, clip)) < SLOW_FRAME;
+    player._zxHurries = isSent && (clip.speed || 1) < HURRY.most / 2 && hasBegun(clip);
+    // Where it last jumped says nothing any more, even if it is still on its way.
     Object.assign(player, { _zxSeekAt: undefined, _zxLanding: false, _zxWaits: false });
+  }
 }
 
 function playActive(now: number): void {
@@ -126,7 +143,7 @@ function playActive(now: number): void {
     const media = S.mediaById(clip.mediaId);
     if (!media) continue;
     const entry = _entryFor(clip, media);
-    if (!entry._live) comeIn(entry, now);
+    if (!entry._live) comeIn(entry, clip, now);
     setGains(entry, loudness(clip, track, S.playhead));
     for (const player of playersOf(entry)) {
       AudioEng.applyElementFilters(player, clip.audio.filters);
@@ -137,32 +154,6 @@ function playActive(now: number): void {
     }
   }
 }
-
-/** Players that stand ready start at once, with the right picture and loudness. */
-function makeReady(clips: (ClipEntry & { at: number })[]): void {
-  for (const { clip, track, at } of clips) {
-    const media = S.mediaById(clip.mediaId);
-    if (!media) continue;
-    const entry = _entryFor(clip, media);
-    setGains(entry, loudness(clip, track, at));
-    for (const player of playersOf(entry)) {
-      // A large room takes longer to build than a frame lasts.
-      AudioEng.applyElementFilters(player, clip.audio.filters);
-      if (!player.paused) continue;
-      if (at !== S.playhead || player !== entry.video) standAt(entry, player, media, sourceTime(clip, at));
-      else putRight(entry, media, sourceTime(clip, shownTime()));
-    }
-  }
-}
-
-const makeNextReady = (): void => makeReady(beginningSoon(S.playhead, PRE_ROLL));
-
-/** Once the stopped playhead rests. Only pictures follow it at every step. */
-export const readyToPlay = debounce(() => {
-  if (state.playing || S.isExporting()) return;
-  makeReady(_activeAV(S.playhead).map((entry) => ({ ...entry, at: S.playhead })));
-  makeNextReady();
-}, REST_MS);
 
 function playTails(): void {
   for (const { clip, t } of _transitionTails(S.playhead)) {
@@ -198,7 +189,7 @@ export function _syncElements(): void {
     entry._live = false;
   }
   playActive(performance.now());
-  makeNextReady();
+  makeNextReady(clips);
   playTails();
 }
 

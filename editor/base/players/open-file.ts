@@ -1,5 +1,6 @@
 // Opens a file in a media player, and makes sure that a drive that doesn't answer leaves room for others.
 import { zx } from '../bridge';
+import { watchJumps } from './jump-time';
 
 /** Players whose files are still asked about. */
 export const waiting = new WeakSet<HTMLMediaElement>();
@@ -24,5 +25,6 @@ export async function openFile(player: HTMLMediaElement, url: string): Promise<v
   opening.add(player);
   for (const news of ['loadedmetadata', 'error', 'emptied'])
     player.addEventListener(news, () => opening.delete(player), { once: true });
+  watchJumps(player, url);
   player.src = url;
 }
