@@ -30,19 +30,19 @@ export function watchDrive(
   async function watch(): Promise<void> {
     while (!isOver) {
       let isAnswered = false;
-      const isRefused = ask(path)
+      const answer = ask(path)
         .then(
           () => false,
           () => true,
         )
         .finally(() => (isAnswered = true));
       for (let seconds = 0; !isAnswered && seconds < PATIENCE; seconds++) {
-        await Promise.race([isRefused, second()]);
+        await Promise.race([answer, second()]);
         // During an export all answers may be late: a second counts once the host has given one that needs no drive.
         if (!isAnswered) await ask('').catch(() => {});
       }
       if (!isAnswered && !isOver) tell(true);
-      const isSilent = await isRefused;
+      const isSilent = await answer;
       if (isOver) return;
       tell(isSilent);
       await second();
