@@ -101,9 +101,14 @@ test('a drive that does not answer is named while a save waits for it, and in pl
 
   let answer = (): void => {};
   const answered = new Promise<void>((resolve) => (answer = resolve));
-  link.request.mockImplementation(() => answered);
+  let goOn = (): void => {};
+  const isBusy = new Promise<void>((resolve) => (goOn = resolve));
+  link.request.mockImplementation((_name, path) => (path ? answered : isBusy));
   const saving = zx.saveProject('/nas/Trip.ludra', '{}');
-  await vi.advanceTimersByTimeAsync(2000);
+  // During an export the host is late with all its answers.
+  await vi.advanceTimersByTimeAsync(10_000);
+  goOn();
+  await vi.advanceTimersByTimeAsync(1000);
   expect(notice()).toBe('');
   await vi.advanceTimersByTimeAsync(8000);
   expect(notice()).toBe(silence);

@@ -3,9 +3,10 @@ import { I18N } from '../../i18n/i18n';
 import { fileName } from '../values/paths';
 import { lastingToast } from './toast';
 
-/** Milliseconds that also a quick drive may take when it is busy. */
-const PATIENCE_MS = 3000;
-const LOOK_MS = 1000;
+/** Seconds that also a quick drive may take when it is busy. */
+const PATIENCE = 3;
+
+const second = (): Promise<void> => new Promise((over) => setTimeout(over, 1000));
 
 /**
  * Watches the drive of the file `path` until the answer is called. `ask` rejects when it is silent; `changed` hears of the
@@ -17,7 +18,6 @@ export function watchDrive(
   changed = (_isSilent: boolean): void => {},
 ): () => void {
   let hide: (() => void) | undefined;
-  let timer: ReturnType<typeof setTimeout>;
   let isOver = false;
 
   function tell(isSilent: boolean): void {
@@ -27,22 +27,31 @@ export function watchDrive(
     changed(isSilent);
   }
 
-  async function look(): Promise<void> {
-    timer = setTimeout(tell, PATIENCE_MS, true);
-    const isSilent = await ask(path).then(
-      () => false,
-      () => true,
-    );
-    if (isOver) return;
-    clearTimeout(timer);
-    tell(isSilent);
-    timer = setTimeout(() => void look(), LOOK_MS);
+  async function watch(): Promise<void> {
+    while (!isOver) {
+      let isAnswered = false;
+      const answer = ask(path)
+        .then(
+          () => false,
+          () => true,
+        )
+        .finally(() => (isAnswered = true));
+      for (let seconds = 0; !isAnswered && seconds < PATIENCE; seconds++) {
+        await Promise.race([answer, second()]);
+        // During an export all answers may be late: a second counts once the host has given one that needs no drive.
+        if (!isAnswered) await ask('').catch(() => {});
+      }
+      if (!isAnswered && !isOver) tell(true);
+      const isSilent = await answer;
+      if (isOver) return;
+      tell(isSilent);
+      await second();
+    }
   }
 
-  void look();
+  void watch();
   return () => {
     isOver = true;
-    clearTimeout(timer);
     tell(false);
   };
 }

@@ -9,9 +9,13 @@ import { checkMedia, watchSources } from './source-watch';
 /** The keys of the files that are there. */
 const disk = vi.hoisted((): Record<string, string> => ({}));
 const drive = vi.hoisted(() => ({ isSilent: false }));
+const hideNotice = vi.hoisted(() => vi.fn());
 vi.mock('../../base/bridge', () => ({
   zx: {
-    fileKeys: async (paths: string[]) => paths.map((path) => (drive.isSilent ? '' : (disk[path] ?? ''))),
+    async fileKeys(paths: string[]) {
+      if (drive.isSilent) await new Promise((givenUp) => setTimeout(givenUp, 15_000));
+      return paths.map((path) => (drive.isSilent ? '' : (disk[path] ?? '')));
+    },
     async isClosed() {
       if (drive.isSilent) throw new Error('ETIMEDOUT');
     },
@@ -19,7 +23,7 @@ vi.mock('../../base/bridge', () => ({
   },
 }));
 
-vi.mock('../../base/window/toast', () => ({ toast: vi.fn(), lastingToast: () => vi.fn() }));
+vi.mock('../../base/window/toast', () => ({ toast: vi.fn(), lastingToast: () => hideNotice }));
 
 let clips: Record<string, Clip>;
 let [beach, city] = [] as MediaItem[];
@@ -93,6 +97,22 @@ test('a film whose drive is silent is waited for, and the frame that may lack it
   watch.stop();
   state.running = false;
   vi.useRealTimers();
+});
+
+test('after Cancel nobody reads any more that a drive is waited for', async () => {
+  vi.useFakeTimers();
+  hideNotice.mockClear();
+  drive.isSilent = true;
+  const check = checkMedia([beach]).catch(() => {});
+  await vi.advanceTimersByTimeAsync(1000);
+  state._cancel = true;
+  await vi.advanceTimersByTimeAsync(1000);
+  const calls = hideNotice.mock.calls.length;
+  drive.isSilent = state._cancel = false;
+  await vi.advanceTimersByTimeAsync(20_000);
+  await check;
+  vi.useRealTimers();
+  expect(calls).toBe(1);
 });
 
 test('who plays a copy needs the copy, not the film that it was made of', async () => {

@@ -1,11 +1,13 @@
 // Ends an export when a file that it reads is gone, or isn't the one any more that the preview has shown.
 import { zx } from '../../base/bridge';
+import { unless } from '../../base/in-time';
 import { I18N } from '../../i18n/i18n';
 import { isAsKnown, lookLater } from '../../jobs/changed-files';
 import { S } from '../../model/s';
 import type { MediaItem } from '../../model/types';
 import { Playback } from '../../playback/playback';
 import { waitForDrive } from '../awake-time';
+import { isCancelled } from '../cancel';
 import { timeOf, type FilmPlan } from '../film-plan';
 import { seenInRange } from './in-range';
 import { isStopped } from './players';
@@ -36,8 +38,9 @@ const silent = new Set<MediaItem>();
 /** Rejects when one is gone or was changed. Each path stands with its media. */
 async function check(files: Map<string, MediaItem>): Promise<void> {
   const waiting = [...files].map(([path, media]) => waitForDrive(path, () => silent.add(media)));
-  const keys = await keysOf([...files.keys()]);
-  for (const stop of waiting) stop();
+  const keys = await unless(isCancelled, keysOf([...files.keys()])).finally(() => {
+    for (const stop of waiting) stop();
+  });
   if (!keys) return;
   for (const [i, [path, media]] of [...files].entries()) {
     // Films that the program makes itself never change.

@@ -3,6 +3,7 @@ import type { ListedFile } from '../../../common/bridge';
 import { zx } from '../../base/bridge';
 import { el, textEl } from '../../base/window/elements';
 import { icon, type IconName } from '../../base/window/icons';
+import { watchDrive } from '../../base/window/silent-drive';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { Media } from '../../media/media';
@@ -48,7 +49,8 @@ export const knownPaths = (): Set<string> =>
 export async function bringIn({ path, name }: Pick<ListedFile, 'path' | 'name'>): Promise<MediaItem | null> {
   const project = S.film();
   // Renamed or deleted since the folder was read: the library would get an entry without a file.
-  if (!knownPaths().has(path) && !(await zx.fileExists(path))) {
+  const isThere = () => zx.fileExists(path).finally(watchDrive(path, zx.isClosed));
+  if (!knownPaths().has(path) && !(await isThere())) {
     U.toast(await faultOf(path, I18N.t('media.fileEmpty', { name })), true);
     folderState.readAgain(path);
     return null;

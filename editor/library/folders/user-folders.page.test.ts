@@ -122,6 +122,17 @@ test('a click brings a file into the library, a double click onto the timeline, 
   await vi.waitFor(() => expect(importPath).toHaveBeenCalledTimes(2));
 });
 
+test('whoever clicks a file on a silent drive reads at once what is waited for', async () => {
+  await add('media', '/m');
+  vi.mocked(zx.isClosed).mockRejectedValueOnce(new Error('ETIMEDOUT'));
+  let answer = (_isThere: boolean): void => {};
+  vi.mocked(zx.fileExists).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  click('#userDirsMedia .file-row');
+  await vi.waitFor(() => expect(notice()).toBe("The drive of “a.mp4” doesn't answer. Waiting…"));
+  answer(true);
+  await vi.waitFor(() => expect(S.media).toHaveLength(1));
+});
+
 test('a file that was renamed meanwhile is said to be gone, and the list has its new name', async () => {
   await add('media', '/m');
   disk['/m'] = ['b.png', 'new.mp4'];
