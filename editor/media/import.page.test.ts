@@ -144,6 +144,9 @@ test('songs are played from a copy with an index, and from their own file withou
     url: expect.stringContaining('/media?p=%2Fodd.MP3&'),
   });
   expect(await importPath('/song.ogg')).not.toHaveProperty('playPath');
+  host.probe.mockResolvedValue({ ...info, hasVideo: false, codec: 'opus', audioCodec: 'opus' });
+  host.indexFile.mockResolvedValueOnce('/temp/voice.mp4');
+  expect(await importPath('/voice.webm')).toMatchObject({ type: 'audio', playPath: '/temp/voice.mp4' });
   host.probe.mockResolvedValue({ ...info, hasVideo: false, start: 150 });
   host.indexFile.mockResolvedValueOnce('/temp/piece.mp4');
   expect(await importPath('/piece.m4a')).toMatchObject({ playPath: '/temp/piece.mp4', start: 0 });

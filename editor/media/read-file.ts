@@ -27,8 +27,8 @@ const LATE = 1;
 /** A player can't jump in it: nothing tells where each second lies, or it takes the length of a piece for its end. */
 function lacksIndex({ path, type }: MediaItem, { audioCodec, start }: MediaInfo): boolean {
   if (type === 'video') return start > LATE && /\.(mp4|m4v|mov)$/i.test(path);
-  // Some MP3 files are named like films.
-  const isBare = /\.(mp3|aac)$/i.test(path) || (audioCodec === 'mp3' && typeOf(path) === 'video');
+  // Browsers record voices as WebM, and write no index. Some MP3 files are named like films.
+  const isBare = /\.(mp3|aac|webm)$/i.test(path) || (audioCodec === 'mp3' && typeOf(path) === 'video');
   return isBare || start > LATE;
 }
 

@@ -161,6 +161,20 @@ test('what a track left out of the film with the compound clip on it stays out w
   expect(S.selectedClips().every((entry) => entry.clip.volume === 0 && !entry.track.muted)).toBe(true);
 });
 
+test('what is seen and heard in a compound clip stays so, whatever its old tracks leave out by now', () => {
+  const { A, B, C } = film('text 0-4', 'video 0-4', 'audio 0-4');
+  selectClips(A, B, C);
+  Compound.createFromSelection();
+  const [titles, , sounds] = S.project.tracks;
+  titles.hidden = sounds.muted = true;
+  explode();
+  expect(S.selectedClips().map(({ track }) => [track.type, track.hidden, track.muted])).toEqual([
+    ['audio', false, false],
+    ['video', false, false],
+    ['text', false, false],
+  ]);
+});
+
 test('what lies between the combined clips, or reaches in among them, stays where it is', () => {
   const { A, B, D } = film('text 3-7', 'video 0-4 4-6 6-9', 'audio');
   selectClips(B, D);

@@ -51,17 +51,22 @@ const isFreeFor = (layer: number, home: TimelineTrack, compound: Compound): bool
     return layerOf(child) !== layer || duration <= NOTHING_LEFT || S.isFree(home, start, duration);
   });
 
+/** The clips of a layer that have something to hear, muted or not. */
+const soundsOf = (layer: number, { children }: Compound): Clip[] =>
+  children.filter((child) => layerOf(child) === layer && isHeard({ ...child, volume: ownVolume(child) }));
+
 /** What of a layer wasn't seen or heard in the compound clip on its track, and mustn't be afterwards. */
 function leftOut(layer: number, compound: Compound, track: TimelineTrack): LeftOut {
-  const clips = compound.children.filter((child) => layerOf(child) === layer);
-  const isSilenced = (child: Clip): boolean =>
-    (track.muted || child._volume !== undefined) && isHeard({ ...child, volume: ownVolume(child) });
-  return { muted: clips.some(isSilenced), hidden: track.hidden && trackTypeOf(clips[0]) !== 'audio' };
+  const first = compound.children.find((child) => layerOf(child) === layer)!;
+  return {
+    muted: soundsOf(layer, compound).some(({ _volume }) => track.muted || _volume !== undefined),
+    hidden: track.hidden && trackTypeOf(first) !== 'audio',
+  };
 }
 
 /**
- * A track for each layer of the compound clip: where it came from, and for layers whose track is gone, taken or in the
- * film again one between their neighbours.
+ * A track for each layer of the compound clip: where it came from, and for layers whose track is gone, taken, or muted or
+ * hidden otherwise by now one between their neighbours.
  */
 function homesOf(compound: Compound, track: TimelineTrack): Map<number, TimelineTrack> {
   const { tracks } = S.project;
@@ -72,8 +77,8 @@ function homesOf(compound: Compound, track: TimelineTrack): Map<number, Timeline
     const layer = layerOf(child);
     if (!home || homes.has(layer) || [...homes.values()].includes(home)) continue;
     const { muted, hidden } = leftOut(layer, compound, track);
-    const isLeftOut = (home.muted || !muted) && (home.hidden || !hidden);
-    if (isLeftOut && isFreeFor(layer, home, compound)) homes.set(layer, home);
+    const isLike = home.hidden === hidden && (home.muted === muted || soundsOf(layer, compound).length === 0);
+    if (isLike && isFreeFor(layer, home, compound)) homes.set(layer, home);
   }
   let row = 0;
   layers.forEach((child, i) => {
@@ -115,7 +120,7 @@ function release(compound: Compound, child: Clip): Clip {
   return clip;
 }
 
-/** The compound clip's own settings go with it, but what was silent or hidden stays so. */
+/** The compound clip's own settings go with it, but what was silent or hidden stays so, and nothing else becomes it. */
 export function explode({ clip: compound, track }: ClipEntry): void {
   if (!S.isCompound(compound)) return U.toast(I18N.t('compound.notCompound'));
   const ids = S.edit(() => {
