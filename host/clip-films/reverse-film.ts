@@ -32,10 +32,8 @@ const COPYING = 0.4;
 
 // Picture and sound fill the whole stretch before they are turned round: one that ends early must begin late.
 
-export const reversedSound = (duration: number): string[] => [
-  '-af',
-  `${START_ALIGNMENT},apad,atrim=duration=${secondsText(duration)},areverse`,
-];
+export const reversedSound = (duration: number): string =>
+  `${START_ALIGNMENT},apad,atrim=duration=${secondsText(duration)},areverse`;
 
 /** By the log: the sound is done long before the picture, so the time that ffmpeg tells says nothing. */
 function picturesDone(log: string): number | null {
@@ -65,7 +63,11 @@ const evenPictures = ({ info, toneMap, duration }: FilmToReverse): string[] =>
 
 const videoArgs = ({ info }: FilmToReverse): string[] => mfEncoderArgs(info, 18);
 
-const audioArgs = ({ duration }: FilmToReverse): string[] => [...reversedSound(duration), ...mfAudioArgs()];
+const audioArgs = ({ duration }: FilmToReverse): string[] => [
+  '-af',
+  reversedSound(duration),
+  ...mfAudioArgs(),
+];
 
 const atOnce = (film: FilmToReverse): string[] => [
   ...input(film),

@@ -45,6 +45,12 @@ function heard(film: string): number[] {
   return [samples.findIndex(isLoud), samples.findLastIndex(isLoud)].map((i) => i / 8000);
 }
 
+/** Of full scale. */
+function loudest(film: string): number {
+  const samples = new Float32Array(new Uint8Array(decode(film, '-f f32le')).buffer);
+  return samples.reduce((most, v) => Math.max(most, v), 0);
+}
+
 test('a stretch runs backwards picture by picture', async () => {
   const src = makeFilm(join(folder, 'numbers.mp4'), `${NUMBERED} -pix_fmt yuv420p -bf 2`);
   const out = await reverse({ filePath: src, start: 0.5, duration: 2, video: true, hasAudio: false });
@@ -88,6 +94,8 @@ test('two minutes are the limit for pictures, not for sounds', async () => {
   expect(await probeMedia(out)).toMatchObject({ duration: 130, codec: 'pcm_s16le' });
   const [begin, end] = heard(out);
   expect([begin, end]).toEqual([expect.closeTo(129, 1), expect.closeTo(130, 1)]);
+  // Players give both sides of a mono sound its full level.
+  expect(loudest(out)).toBeCloseTo(loudest(src), 2);
 });
 
 test('the editor is told in its words that a file is gone', async () => {

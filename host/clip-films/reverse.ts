@@ -5,6 +5,7 @@ import { filtryBinarki } from '../ffmpeg/filters';
 import { ffmpegStep, longJob, type Step } from '../ffmpeg/long-job';
 import { otherTracksOff } from '../sources/heard-track';
 import { probe } from '../sources/probe';
+import { stereoFilter } from '../sources/stereo-mix';
 import { reversedSound, reverseFilm } from './reverse-film';
 import { state } from '../state';
 import { stretchArgs, STRETCH_MIN } from '../ffmpeg/stretch-args';
@@ -28,7 +29,7 @@ async function make({ filePath, video, hasAudio, ...stretch }: ReverseOptions, s
   const toneMap = video ? tonemapFilter(info, await filtryBinarki()) : '';
   const tracks = await otherTracksOff(filePath);
   const key = [
-    'rev2',
+    video ? 'rev2' : 'rev3',
     source,
     ...milliseconds(start, duration),
     video ? 1 : 0,
@@ -37,7 +38,7 @@ async function make({ filePath, video, hasAudio, ...stretch }: ReverseOptions, s
   ].join('|');
   const out = join(state.TEMP_DIR, `zx_rev_${shortHash(key, 12)}.${video ? 'mp4' : 'wav'}`);
 
-  const makeSound = (part: string) =>
+  const makeSound = async (part: string) =>
     ffmpegStep(
       step,
       [
@@ -47,7 +48,8 @@ async function make({ filePath, video, hasAudio, ...stretch }: ReverseOptions, s
         '-i',
         filePath,
         '-vn',
-        ...reversedSound(duration),
+        '-af',
+        `${reversedSound(duration)},${await stereoFilter(filePath)}`,
         ...'-ar 48000 -ac 2 -c:a pcm_s16le'.split(' '),
         part,
       ],
