@@ -216,6 +216,20 @@ test.each<[string, () => void, { rate: number }]>([
   expect([late.playbackRate, isHeard()]).toEqual([expect.closeTo(1, 1), true]);
 });
 
+test.each([
+  [1, 0.1, 1.8],
+  [4, 0.04, 4.06],
+])('at speed %i a player that starts %f s late catches up without a jump', async (speed, late, rate) => {
+  const { A } = open('audio 0-5');
+  A.speed = speed;
+  Playback._entryFor(A, S.mediaById('audio')!);
+  await loaded(A);
+  vi.spyOn(player(A), 'play').mockResolvedValue();
+  Playback.play();
+  pass(late);
+  expect([player(A).seeking, player(A).playbackRate]).toEqual([false, expect.closeTo(rate, 1)]);
+});
+
 test('a player that lands late jumps ahead of the clock, and waits for it there', async () => {
   const { A } = open('audio 0-20');
   A.speed = 2;

@@ -45,6 +45,8 @@ const LONG_JUMP = 0.15;
 const SLOW_FRAME = 0.3;
 /** The speed of a player that hurries, at most, and how much of its own is added for each second that it is late. */
 const HURRY = { most: 3, factor: 8 };
+/** A faster clip would hardly catch up. */
+const FASTEST_TO_HURRY = HURRY.most / 2;
 
 /** Every clip is brought to its time by jumps again, after the playhead has moved by itself. */
 export function forgetCourse(): void {
@@ -84,15 +86,15 @@ function hurry(player: HTMLMediaElement, speed: number, late: number): boolean {
 function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now: number): void {
   const speed = playableSpeed(clip.speed || 1);
   const target = placeOf(entry, player, clip);
-  const drift = player.currentTime - target;
-  if (player._zxHurries && hurry(player, speed, -drift / speed)) return;
+  const drift = (player.currentTime - target) / speed;
+  if (player._zxHurries && hurry(player, speed, -drift)) return;
   const jumpedAt = player._zxSeekAt ?? -Infinity;
-  const isEarly = drift / speed > START;
+  const isEarly = drift > START;
   const hasLanded = !!player._zxLanding && !player.seeking;
   if (hasLanded) {
     player._zxLanding = false;
     player._zxWaits = true;
-    player._zxLead = clamp(((player._zxLead ?? 0) - drift / speed) * RESERVE, 0, MOST_LEAD);
+    player._zxLead = clamp(((player._zxLead ?? 0) - drift) * RESERVE, 0, MOST_LEAD);
   }
   player._zxWaits &&= isEarly;
   if (player._zxWaits) {
@@ -107,6 +109,9 @@ function follow(entry: PlaybackEntry, player: HTMLMediaElement, clip: Clip, now:
     isSeeking: player.seeking,
     sinceJump: now - jumpedAt,
   });
+  // A jump could cost a heavy film seconds of sound.
+  const isNearby = drift < 0 && -drift < SLOW_FRAME && speed < FASTEST_TO_HURRY;
+  if (jump && isNearby && hurry(player, speed, -drift)) return;
   if (jump) {
     const lead = player._zxLead ?? 0;
     player._zxSeekAt = now;
@@ -132,7 +137,7 @@ function comeIn(entry: PlaybackEntry, clip: Clip, now: number): void {
   for (const player of playersOf(entry)) {
     const isSent =
       isOnItsWay(player) && Math.abs(player.currentTime - placeOf(entry, player, clip)) < SLOW_FRAME;
-    player._zxHurries = isSent && (clip.speed || 1) < HURRY.most / 2 && hasBegun(clip);
+    player._zxHurries = isSent && (clip.speed || 1) < FASTEST_TO_HURRY && hasBegun(clip);
     // Where it last jumped says nothing any more, even if it is still on its way.
     Object.assign(player, { _zxSeekAt: undefined, _zxLanding: false, _zxWaits: false });
   }
