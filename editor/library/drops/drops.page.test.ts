@@ -92,6 +92,15 @@ test.each([
   await vi.waitFor(() => expect(notices).toEqual(told));
 });
 
+test('a file that is dropped while the library is out of sight is told', async () => {
+  disk = { '/a.mp4': 'file' };
+  const grid = document.getElementById('mediaGrid')!;
+  grid.hidden = true;
+  dropOn(document.body, ['a.mp4']);
+  await vi.waitFor(() => expect(notices).toEqual(['Imported files: 1']));
+  grid.hidden = false;
+});
+
 test('of a folder without end the first files come in, and the user knows', async () => {
   disk = { '/all': 1500 };
   dropOn(document.body, ['all']);

@@ -47,8 +47,9 @@ async function importDropped(positions: DropPosition[]): Promise<void> {
   errors.push(...importErrors);
   const n = paths.length + refused;
   const bad = skipped + refused;
-  // The tile of a single file speaks for itself, and so does the notice that the library has it already.
-  if (errors.length === 0 && (n === 1 || (n <= Media.FEW_FILES && bad === 0))) return;
+  // A few tiles speak for themselves where they are seen, and so does the notice that the library has the file already.
+  const isSeen = n <= Media.FEW_FILES && byId('mediaGrid').checkVisibility();
+  if (errors.length === 0 && (bad === 0 ? isSeen : n === 1)) return;
   const summary = bad
     ? I18N.t('media.importedPartial', { ok: imported, bad })
     : I18N.t('media.importedCount', { n: imported });
