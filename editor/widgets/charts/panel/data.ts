@@ -1,4 +1,5 @@
 // The data of a chart: typed, pasted or loaded from a file, with a line that tells what was understood.
+import { debounce } from '../../../base/debounce';
 import { redraw } from '../../../base/redraw';
 import { pickFile } from '../../../base/window/dialogs/pick-file';
 import { el } from '../../../base/window/elements';
@@ -19,6 +20,8 @@ import { withPlainFigures } from '../data/incoming';
 import { type ChartKind, KINDS, ofKind, readChart } from '../settings';
 import type { Fields } from './fields';
 import { ENDINGS, readDataFile } from './read-file';
+
+const TYPED_MS = 300;
 
 function kindList(section: HTMLElement, clip: WidgetClip): void {
   const options = KINDS.map((kind) => [kind, `${ico(kind)} ${name(kind)}`] as const);
@@ -76,7 +79,7 @@ function dataBox(section: HTMLElement, clip: WidgetClip): void {
   field.addEventListener('beforeinput', (event) => insertPlain(field, event));
   field.addEventListener('input', show);
   // The rows of the pictures follow the names.
-  field.addEventListener('change', refreshControls);
+  field.addEventListener('input', debounce(refreshControls, TYPED_MS));
   onRefresh(field, show);
   show();
   section.append(field, status);

@@ -56,6 +56,14 @@ test('tells what it understood of the data', async () => {
   expect(status()).toContain('3 items');
 });
 
+test('the rows of the pictures follow the names while the data still have the focus', async () => {
+  const box = find<HTMLTextAreaElement>('#propContent textarea');
+  await userEvent.click(box);
+  await userEvent.keyboard('Paris: 1{Enter}Rome: 2');
+  await vi.waitFor(() => expect(control('Rome')).toBeTruthy());
+  expect(document.activeElement).toBe(box);
+});
+
 test('typing a table is one undo step', async () => {
   const box = find<HTMLTextAreaElement>('#propContent textarea');
   await userEvent.click(box);
