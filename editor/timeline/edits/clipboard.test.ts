@@ -83,6 +83,15 @@ test('copies lie above each other as before, and never on the tracks of logo and
   expect(written()).toEqual(['text 0-4', 'text 1-3', 'video', 'video 0-4', 'video', 'audio']);
 });
 
+test('in another project copies cover each other as before, whichever was selected first', () => {
+  const { A, B, C, D } = film('text 0-2', 'text 0-6', 'text 4-8 9-10');
+  selectClips(C, D, B, A);
+  copySelected();
+  film('text');
+  pasteAtPlayhead();
+  expect(written().slice(0, 3)).toEqual(['text 0-2 9-10', 'text 0-6', 'text 4-8']);
+});
+
 test('clips whose tracks take nothing get new ones, in their order', () => {
   const { A, B, C, D } = film('text 0-1', 'video 0-2', 'video 1-3', 'audio 0-2');
   selectClips(A, B, C, D);

@@ -28,6 +28,9 @@ export function copySelected(): boolean {
     return false;
   }
   const first = Math.min(...entries.map(({ clip }) => clip.start));
+  const { tracks } = S.project;
+  // Another project lacks the tracks: there the order says what covers what.
+  entries.sort((a, b) => tracks.indexOf(a.track) - tracks.indexOf(b.track));
   state._clipboard = entries.map(({ clip, track }) => ({
     clip: deepClone(clip),
     trackId: track.id,

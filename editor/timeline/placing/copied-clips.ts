@@ -46,7 +46,10 @@ export function withTracks(entries: readonly ClipboardEntry[], time: number): Cl
     const rivals = placed.filter(
       (other) => tracks.includes(other.track) && S.overlaps(clip.start, endOf(clip), other.clip),
     );
-    let track = tracks.find((free) => !rivals.some((rival) => rival.track === free));
+    // It stays below those that covered it.
+    const over = rivals.filter((rival) => rowOf(rival) <= rowOf(entry)).map((rival) => rival.track);
+    const below = tracks.slice(tracks.findLastIndex((other) => over.includes(other)) + 1);
+    let track = below.find((free) => !rivals.some((rival) => rival.track === free));
     if (tracks.length === 0) track = freeLayer(trackTypesFor(clip)[0], clip, 0, S.project.tracks.length);
     else if (!track) {
       const beside = rivals.at(-1)!;

@@ -134,11 +134,18 @@ test('a title grows again after its project was closed, but not beyond the size 
   expect(await type('Hi')).toBe(byHand);
 });
 
-test.each([60, 150])(
-  'a long title whose letters were resized to %s has them again when the frame is turned there and back',
-  async (size) => {
+test.each([
+  [60, '9:16'],
+  [150, '9:16'],
+  [60, '16:9'],
+  [150, '16:9'],
+])(
+  'letters resized to %s, of a long title from a frame of %s, have that size again when the frame is turned there and back',
+  async (size, ratio) => {
     const clip = await showTitle();
+    S.project.ratio = ratio;
     await userEvent.fill(control('Content'), LONG);
+    Widgets.turnFrame('9:16');
     drag(control('Size'), size);
     const before = lookOf(clip);
     for (const ratio of ['16:9', '9:16']) Widgets.turnFrame(ratio);

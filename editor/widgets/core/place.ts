@@ -126,14 +126,14 @@ export function settle(clip: Clip, { ratio, was }: Omit<Origin, 'is'>): void {
 
 /**
  * For `settle`, with the size and the letters before the change. Who has only moved it since still wants the scale from
- * before, but not who has resized letters that became smaller in this very frame.
+ * before, but not who has resized its letters.
  */
 export function originOf(clip: Clip, size = sizeOf(clip), letters = lettersOf(clip)): Origin {
   const is = placeOf(clip);
   const here = { ratio: S.project.ratio, was: { ...is, size }, is };
   if (!clip._turned) return here;
   const last = _coerce<Origin>({ ...here, was: is }, clip._turned);
-  if (last.ratio === here.ratio && (clip._turned.letters ?? letters) !== letters) return here;
+  if ((clip._turned.letters ?? letters) !== letters) return here;
   if (JSON.stringify(last.is) === JSON.stringify(is)) return last;
   if (last.is.scale === is.scale) here.was.scale = last.was.scale;
   return here;

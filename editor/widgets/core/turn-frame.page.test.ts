@@ -189,6 +189,19 @@ test('what hides, frames or follows something in a film stays there in every fra
   expect(places().at(-1)!.slice(0, 2)).toEqual(before[1].at(-1)!.slice(0, 2));
 });
 
+test('a censor that was moved in a turned frame has its size again after further turns', () => {
+  const censor = place(
+    S.makeClip(null, 0, 4),
+    { scale: 0.2 },
+    { type: 'censor', censor: { shape: 'pixel-rect' } },
+  );
+  turn('9:16');
+  censor.transform.x += 50;
+  const { scale } = censor.transform;
+  for (const ratio of ['1:1', '9:16']) turn(ratio);
+  expect(censor.transform.scale).toBeCloseTo(scale);
+});
+
 test('a magnifier beside its film goes on to show the same part of it', () => {
   turn('9:16');
   const { text } = place(S.makeClip(null, 0, 4), { y: -700 }, { text: makeTextData('lens') }) as WidgetClip;

@@ -4,7 +4,6 @@ import type { Clip, ClipEntry, TimelineTrack } from '../../model/types';
 import { settleLook } from '../looks/remember';
 import { isWidget } from './kinds';
 import { holdOnFilms, isMoved } from './on-film';
-import { AXES } from './extent';
 import { originOf, placeOf, putBack, settle } from './place';
 
 /** What keys move stays as it is. A picture in the middle is whole in every frame, and backgrounds fill it. */
@@ -15,8 +14,9 @@ function isHeld(clip: Clip): boolean {
   return Boolean(text || _turned || transform.x || transform.y);
 }
 
-/** Project pixels by which rounding may move a clip on its film. */
-const ROUNDING = 0.01;
+/** By so much, in project pixels and as a factor, rounding may move and resize a clip on its film. */
+const ROUNDING = 0.001;
+const SPOT = ['x', 'y', 'scale'] as const;
 
 /** The film may have been moved meanwhile; a clip that it takes back to its old place stands there exactly as before. */
 function goAlong(clip: Clip, follow: () => void): () => void {
@@ -28,7 +28,8 @@ function goAlong(clip: Clip, follow: () => void): () => void {
     if (isWidget(clip)) return;
     const { ratio, was } = from;
     if (ratio !== S.project.ratio) clip._turned = { ...from, is: placeOf(clip) };
-    else if (AXES.every((axis) => Math.abs(clip.transform[axis] - was[axis]) < ROUNDING)) putBack(clip, was);
+    else if (SPOT.every((field) => Math.abs(clip.transform[field] - was[field]) < ROUNDING))
+      putBack(clip, was);
   };
 }
 
