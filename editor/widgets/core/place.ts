@@ -153,14 +153,11 @@ function holdTitle(title: Clip): () => void {
   if (title.text!.anchor || ['x', 'y', 'scale'].some((field) => KF.has(title, field))) return () => {};
   const size = sizeOf(title);
   const letters = lettersOf(title);
-  const isResized = (title._turned?.letters ?? letters) !== letters;
   return () => {
     if (isSame(sizeOf(title), size)) return;
     const from = originOf(title, size, letters);
-    const { scale } = title.transform;
-    if (isResized) Object.assign(from.was, { scale, size });
     // An old record lacks the size.
-    const larger = from.was.scale / scale;
+    const larger = from.was.scale / title.transform.scale;
     from.was.size ??= { x: size.x * larger, y: size.y * larger };
     settle(title, from);
   };
