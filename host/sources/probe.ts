@@ -62,7 +62,7 @@ const isCover = (stream: Stream): boolean => stream.disposition?.attached_pic ==
 function lengthFrom(start: number, end: number, container = '', tracks: (Stream | undefined)[]): number {
   if (container.includes('matroska')) return Math.max(0, end - start);
   const ends = tracks.flatMap((track) => (track ? Number(track.start_time) + Number(track.duration) : []));
-  return Math.min(end, Math.max(...ends) - start) || end;
+  return Math.min(end, Math.max(start, ...ends) - start) || end;
 }
 
 export function readProbe(report: Report): MediaInfo {
