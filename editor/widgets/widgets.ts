@@ -19,7 +19,7 @@ import { LIST } from './list';
 import { migrateRemembered } from './looks/migrate';
 import { rememberLooks } from './looks/remember';
 import { regionHandles } from './speedometer/region/edit';
-import { rereadFilm } from './speedometer/region/reread';
+import { rereadFilm, rereadUndone } from './speedometer/region/reread';
 import { followFilm } from './speedometer/values/refreshed-film';
 import { noteOlderReadings } from './speedometer/values/speedos';
 import { initTab, renderList } from './tab/tab';
@@ -36,6 +36,7 @@ function init(): void {
   initTab();
   ownHandles.push(regionHandles);
   Media.onReturn.push(rereadFilm);
+  S.on('change', rereadUndone);
 }
 
 export const Widgets = {

@@ -2,7 +2,7 @@
 import { el } from '../../../base/window/elements';
 import { I18N, type TextKey } from '../../../i18n/i18n';
 import type { Clip } from '../../../model/types';
-import { drawnFamily, EMOJI_FONT } from '../../../text/fonts/drawn-family';
+import { drawnFamily } from '../../../text/fonts/drawn-family';
 import { TextClips } from '../../../text/text-clips';
 import { _colorOpt, _fmtColor } from '../../kit/colour';
 import { refreshControls } from '../../kit/refresh';
@@ -11,9 +11,9 @@ import { _section } from '../../kit/section';
 import { _fmtBtn, _select } from '../../kit/simple';
 import { outlineWidth, px, text } from './fields';
 
-/** Each family is shown in its own letters. That of emoji has none, and wide gaps between words. */
+/** Each family is shown in its own letters. Those of emoji have none, and wide gaps between words. */
 function dress(shown: HTMLOptionElement | HTMLSelectElement): void {
-  shown.style.fontFamily = shown.value === EMOJI_FONT ? '' : drawnFamily(shown.value);
+  shown.style.fontFamily = /emoji/i.test(shown.value) ? '' : drawnFamily(shown.value);
 }
 
 function family(section: HTMLElement, clip: Clip): void {

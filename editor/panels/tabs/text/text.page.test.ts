@@ -129,11 +129,14 @@ test('what is typed on the picture shows on the timeline and in the panel, and u
   expect(shown()).toEqual(['Title 1', '🅃 Title 1', 'Title 1']);
 });
 
-test('the font of emoji stickers, which has no letters, is named in those of the page', async () => {
-  titles[0].text!.font = 'Segoe UI Emoji';
-  await show('text', titles[0]);
-  const list = control<HTMLSelectElement>('Font');
-  expect([list, list.options[0]].map((shown) => getComputedStyle(shown).fontFamily)).toEqual(
-    Array(2).fill(getComputedStyle(list.parentElement!).fontFamily),
-  );
-});
+test.each(['Segoe UI Emoji', 'Noto Color Emoji'])(
+  '%s, which has no letters, is named in those of the page',
+  async (font) => {
+    titles[0].text!.font = font;
+    await show('text', titles[0]);
+    const list = control<HTMLSelectElement>('Font');
+    expect([list, list.selectedOptions[0]].map((shown) => getComputedStyle(shown).fontFamily)).toEqual(
+      Array(2).fill(getComputedStyle(list.parentElement!).fontFamily),
+    );
+  },
+);

@@ -10,7 +10,7 @@ import type { Found, Order } from '../reading/read-film';
 import { readingOf } from '../settings';
 import { noteOlderReadings, speedos } from '../values/speedos';
 import { newReading } from './region';
-import { _scheduleReread, rereadFilm } from './reread';
+import { _scheduleReread, rereadFilm, rereadUndone } from './reread';
 
 const readFilm = vi.hoisted(() => vi.fn<(order: Order) => Promise<Found>>());
 vi.mock('../reading/read-film', () => ({ readFilm }));
@@ -90,4 +90,25 @@ test('a film that another one has replaced is read again, once for all that has 
   expect(speedos().map(coverage)).toEqual([1, 1]);
   for (let i = 0; i < 3; i++) S.undo();
   expect(values()).toEqual([[NEW]]);
+});
+
+test('an undo to another region reads the new film there too, and redo still works', async () => {
+  noteOlderReadings();
+  S.on('change', rereadUndone);
+  S.edit(() => {
+    const read = readingOf(clip.text.widget)!;
+    read.x = 0.5;
+    read.segs = [{ t0: 0, dt: 1, v: Array.from({ length: 12 }, () => OLD + 1) }];
+  });
+  Object.assign(film, { _key: 'film.mp4:2000:2' });
+  rereadFilm(film);
+  await wait();
+  S.undo();
+  expect(values()).toEqual([[OLD]]);
+  await wait();
+  expect(values()).toEqual([[NEW]]);
+  S.redo();
+  await wait();
+  expect([readingOf(speedos()[0].text.widget)!.x, ...values()]).toEqual([0.5, [NEW]]);
+  expect(readFilm).toHaveBeenCalledTimes(2);
 });

@@ -1,6 +1,7 @@
 // Reads a film again where the region has changed, or when another film took its place, once nothing else is going on.
 import { U } from '../../../base/u';
 import { S } from '../../../model/s';
+import type { ModelEvents } from '../../../model/state';
 import type { Clip, MediaItem } from '../../../model/types';
 import { Playback } from '../../../playback/playback';
 import { type Pieces, watchCuts } from '../../../timeline/placing/pieces';
@@ -35,6 +36,16 @@ export function rereadFilm({ path }: MediaItem): void {
   const films = new Set(S.media.filter((item) => item.path === path).map(({ id }) => id));
   for (const clip of speedos())
     if (films.has(readingOf(clip.text.widget)?.mediaId ?? '')) _scheduleReread(clip);
+}
+
+/** What an undo brings back may have been read of a film that another one has replaced since. */
+export function rereadUndone(change: ModelEvents['change']): void {
+  if (!change?.to) return;
+  for (const clip of speedos()) {
+    const read = readingOf(clip.text.widget);
+    const isBack = (): boolean => !change.from.some((text) => text.includes(JSON.stringify(read!.segs)));
+    if (read && isOfOther(read) && isBack()) _scheduleReread(clip);
+  }
 }
 
 function wait(ms: number): void {
