@@ -37,6 +37,10 @@ export function reason(error: unknown): string {
   return lines.some((line) => DAMAGED.test(line)) ? hostText(I18N.lang, 'errDamaged') : (lines[0] ?? '');
 }
 
+/** With ffmpeg's last words, where the job can't be tried again. */
+export const reasonInFull = (error: unknown): string =>
+  [reason(error), ...linesOf(error).slice(1).slice(-1)].join(' — ');
+
 /** The user stopped the job and needn't be told. */
 export const wasCancelled = (error: unknown): boolean =>
   error instanceof Error && error.message === 'cancelled';

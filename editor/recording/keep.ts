@@ -1,7 +1,7 @@
 // Brings what was recorded to its place: beside the project, into the library, onto the timeline.
 import type { RecordingPart } from '../../common/bridge';
 import { zx } from '../base/bridge';
-import { linesOf, reason } from '../base/failure';
+import { reason, reasonInFull } from '../base/failure';
 import { redraw } from '../base/redraw';
 import { U } from '../base/u';
 import { dirName } from '../base/values/paths';
@@ -12,12 +12,8 @@ import type { Clip, MediaItem, TimelineTrack } from '../model/types';
 import { Playback } from '../playback/playback';
 import { addClip } from '../timeline/placing/track-clips';
 
-/** With ffmpeg's last words, which other jobs leave out: a recording can't be tried again. */
-export function tellFault(key: TextKey, error: unknown): void {
-  const [, ...details] = linesOf(error);
-  const msg = [reason(error), ...details.slice(-1)].join(' — ');
-  U.toast(I18N.t(key, { msg }), true);
-}
+export const tellFault = (key: TextKey, error: unknown): void =>
+  U.toast(I18N.t(key, { msg: reasonInFull(error) }), true);
 
 /** Where the project's folder takes nothing, the program keeps the file itself, and the user is told. */
 async function store(srcPath: string, base: RecordingPart): Promise<string> {

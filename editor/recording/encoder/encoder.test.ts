@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostApi } from '../../../common/bridge';
+import { reasonInFull } from '../../base/failure';
 import { bitrateSteps } from './ladder';
 import { _tik } from './pump';
 import { ScreenEnc } from './screen-enc';
@@ -182,6 +183,23 @@ test('a fault ends the recording at once, and what came before is a film', async
   await show('desk');
   wait(50);
   await expect(ScreenEnc.wynik()).rejects.toThrow('code 1');
+});
+
+test.each([
+  ["ENOENT: no such file or directory, lstat 'a.mp4'", ''],
+  [
+    'ffmpeg exited with code 1\nmoov',
+    ' — what was recorded is kept: the program offers it at its next start',
+  ],
+])('the first fault is the reason, whatever follows it: %s', async (then, kept) => {
+  await start();
+  await show('desk');
+  host.recData.mockRejectedValue(new Error('ffmpeg exited with code 1\n-x:\nUnrecognized option x'));
+  wait(200);
+  await new Promise(setImmediate);
+  host.recFinish.mockRejectedValue(new Error(then + kept.replace(' — ', '\n')));
+  const error: unknown = await ScreenEnc.wynik().catch((why: unknown) => why);
+  expect(reasonInFull(error)).toBe(`ffmpeg exited with code 1 — Unrecognized option x${kept}`);
 });
 
 test('a second start leaves the first recording alone', async () => {

@@ -1,5 +1,7 @@
 // One screen recording by the hardware, from its first frame to the film.
+import { hostText } from '../../../common/host-texts';
 import { zx } from '../../base/bridge';
+import { reasonInFull } from '../../base/failure';
 import { unless } from '../../base/in-time';
 import { I18N } from '../../i18n/i18n';
 import { takeChunk, _wyslijPaczke } from './delivery';
@@ -133,6 +135,15 @@ export function stop(): void {
   letGo(s);
 }
 
+/** What went wrong first is the reason. The host's last line may say that the recording is kept. */
+function whyLost({ blad, bajtow }: Encoding, { message }: Error): Error {
+  const kept = hostText(I18N.lang, 'errRecordingKept');
+  const isKept = message.endsWith(kept);
+  const own = isKept ? message.slice(0, -kept.length) : message;
+  const first = blad ?? new Error(bajtow > 0 ? own : I18N.t('screenrec.noPicture'));
+  return isKept ? new Error([reasonInFull(first), first.message, kept].join('\n')) : first;
+}
+
 /** The film and how it came about. After a fault, which `blad` tells, it holds what was encoded until then. */
 export async function wynik(): Promise<RecordedFilm> {
   const s = state._s;
@@ -144,9 +155,7 @@ export async function wynik(): Promise<RecordedFilm> {
   _wyslijPaczke(s);
   await s.zapis;
   const path = await zx.recFinish().catch((error: Error) => {
-    // What went wrong first is the reason; the host's last line may say what is left.
-    const reasons = [s.blad?.message, s.bajtow > 0 ? error.message : I18N.t('screenrec.noPicture')];
-    throw new Error(reasons.filter(Boolean).join('\n'), { cause: error });
+    throw whyLost(s, error);
   });
   if (!path) throw s.blad ?? new Error('nie było nagrywania sprzętowego');
   const facts = Object.fromEntries(FACTS.map((fact) => [fact, s[fact]]));
