@@ -25,6 +25,8 @@ export const waitForDrive = (path: string, onSilence = (): void => {}): (() => v
     if (isSilent) onSilence();
   });
 
+export const isDriveSilent = (): boolean => silentDrives > 0;
+
 /** For the film at `outPath`, until the answer is called. */
 export function countAwakeTime(outPath: string): () => void {
   tickedAt = performance.now();

@@ -6,6 +6,7 @@ import { S } from '../model/s';
 import { Preview } from '../preview/preview';
 import preview from '../preview/view/preview.html?raw';
 import type { MediaItem } from '../model/types';
+import { AudioEng } from '../sound/audio-eng';
 import layout from './dialog/export-dialog.html?raw';
 import { lookForFiles } from '../jobs/changed-files';
 import { Exporter } from './exporter';
@@ -284,6 +285,29 @@ test('a film without sound is a question only when a clip that plays in it could
     await start();
     expect(questions()).toEqual([...silent, expect.stringContaining('Open the folder')]);
   }
+});
+
+test('sounds whose drive falls silent are in the film all the same', async () => {
+  const song = {
+    id: 'm',
+    name: 'Song.mp3',
+    path: '/nas/Song.mp3',
+    type: 'audio',
+    hasAudio: true,
+  } as MediaItem;
+  S.media = [song];
+  S.project.tracks[3].clips = [S.makeClip(song, 0, 6)];
+  host.fileKeys.mockImplementation(async (paths) => paths.map((path) => `${path}:1:1`));
+  host.isClosed.mockRejectedValueOnce(new Error('ETIMEDOUT')).mockRejectedValueOnce(new Error('ETIMEDOUT'));
+  const mix = vi.spyOn(AudioEng, 'renderMix').mockImplementation(async () => {
+    const pominiete = mix.mock.calls.length === 1 ? [{ nazwa: song.name, powod: 'ETIMEDOUT' }] : [];
+    AudioEng.ostatniMiks = { klipow: 1, wMiksie: 1 - pominiete.length, pominiete };
+    await new Promise((next) => setTimeout(next, 100));
+    return new AudioBuffer({ length: 1, numberOfChannels: 2, sampleRate: 48_000 });
+  });
+  await start();
+  expect(mix).toHaveBeenCalledTimes(2);
+  expect(questions()).toEqual([expect.stringContaining('Open the folder')]);
 });
 
 test('the sound is mixed while a working copy is made', async () => {

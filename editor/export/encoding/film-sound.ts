@@ -3,10 +3,13 @@ import { zx } from '../../base/bridge';
 import { reason } from '../../base/failure';
 import { unless } from '../../base/in-time';
 import { toTenths } from '../../base/values/numbers';
+import { dirName } from '../../base/values/paths';
 import { U } from '../../base/u';
 import { I18N } from '../../i18n/i18n';
 import { AudioEng } from '../../sound/audio-eng';
+import { isDriveSilent, waitForDrive } from '../awake-time';
 import { cancelled } from '../cancel';
+import { mediaInRange } from '../dialog/missing';
 import { secondsOf, type FilmPlan } from '../film-plan';
 import { showShare, showStage } from '../dialog/progress';
 import { isStopped } from '../frames/players';
@@ -15,6 +18,7 @@ import { _bladMiejsca, _brakMiejsca } from '../dialog/space';
 import { state } from '../state';
 
 const CEILING_DB = -1;
+const LOOK_MS = 1000;
 /** The mix's word for a media file that is gone. */
 const MISSING = 'brak pliku';
 
@@ -80,6 +84,23 @@ async function askForSilence(question: string): Promise<void> {
   throw cancelled();
 }
 
+/** Sounds that are missing because their drive fell silent are mixed once it answers again. */
+async function mixAnswered(plan: FilmPlan, onProgress: (share: number) => void): Promise<AudioBuffer> {
+  const stopped = (): Error | false => isStopped() && cancelled();
+  let wasSilent = false;
+  const present = mediaInRange(plan.t0, plan.t1).filter(({ missing }) => !missing);
+  const folders = new Map(present.map(({ path }) => [dirName(path), path]));
+  const watches = [...folders.values()].map((path) => waitForDrive(path, () => (wasSilent = true)));
+  try {
+    const mix = await unless(stopped, AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0));
+    if (!wasSilent || AudioEng.pominieteWMiksie.length === 0) return mix;
+    while (isDriveSilent()) await unless(stopped, new Promise((later) => setTimeout(later, LOOK_MS)));
+  } finally {
+    for (const stop of watches) stop();
+  }
+  return mixAnswered(plan, onProgress);
+}
+
 async function mixToFile(
   plan: FilmPlan,
   record: SoundRecord,
@@ -91,8 +112,7 @@ async function mixToFile(
     if (isLeft || isStopped()) throw cancelled();
     tell(share);
   };
-  const mixing = AudioEng.renderMix(secondsOf(plan), onProgress, plan.t0);
-  const mix = await unless(() => isStopped() && cancelled(), mixing).finally(() => (isLeft = true));
+  const mix = await mixAnswered(plan, onProgress).finally(() => (isLeft = true));
   // The host has stopped reading, so the mix may be silent.
   if (isStopped()) throw cancelled();
   record.sekund = toTenths(mix.duration);
