@@ -125,7 +125,9 @@ async function insertVoice({ start }: Session, tape: Tape): Promise<void> {
   report({ micPorcje: pieces, micBajty: bytes });
   if (bytes < SOUND_BYTES) {
     await tape.drop();
-    return U.toast(I18N.t('screenrec.micTooShort'), true);
+    // Why the recording ended so early says more.
+    if (!showsError()) U.toast(I18N.t('screenrec.micTooShort'), true);
+    return;
   }
   const name = I18N.t('screenrec.micItemName');
   const item = await keep(path, 'lektor-ekran', `${name} ${nextNumber(name)}`);
